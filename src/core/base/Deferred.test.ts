@@ -1,0 +1,72 @@
+import { expect, test, vi } from 'vitest';
+import { Deferred, rejected, resolved, when } from './Deferred';
+
+test('handlers run in order inside the settling call, and at once after it', () => {
+  const deferred = new Deferred<[string, number], []>();
+  const heard: string[] = [];
+  deferred
+    .always(() => heard.push('always'))
+    .done((text, number) => heard.push(`${text}${number}`))
+    .fail(() => heard.push('fail'));
+  deferred.resolve('a', 1);
+  expect(heard).toEqual(['always', 'a1']);
+  deferred.resolve('b', 2).reject();
+  deferred.done((text) => heard.push(text));
+  expect(heard).toEqual(['always', 'a1', 'a']);
+  expect(deferred.state()).toBe('resolved');
+});
+
+test('an error in a handler reaches the settling call, and the other handlers still run', () => {
+  const deferred = new Deferred();
+  const after = vi.fn();
+  deferred
+    .done(() => {
+      throw new Error('broken');
+    })
+    .done(after);
+  expect(() => deferred.resolve()).toThrow('broken');
+  expect(after).toHaveBeenCalledOnce();
+});
+
+test('then hands on a value, follows an outcome and passes a rejection unchanged', () => {
+  const done = vi.fn();
+  const fail = vi.fn();
+  resolved(2)
+    .then((value) => value + 1)
+    .done(done);
+  resolved(2)
+    .then((value) => resolved(value, 'more'))
+    .done(done);
+  resolved(2)
+    .then(() => rejected('error', 7))
+    .fail(fail);
+  rejected('httpError', 500)
+    .then(() => 1)
+    .fail(fail);
+  expect(done.mock.calls).toEqual([[3], [2, 'more']]);
+  expect(fail.mock.calls).toEqual([
+    ['error', 7],
+    ['httpError', 500],
+  ]);
+});
+
+test('when joins none, one and several', () => {
+  const heard = vi.fn();
+  when().done(heard);
+  const single = resolved(1, 2);
+  expect(when(single)).toBe(single);
+  const late = new Deferred<[string], []>();
+  when(resolved(1), late).done(heard);
+  expect(heard).toHaveBeenCalledTimes(1);
+  late.resolve('x');
+  expect(heard).toHaveBeenLastCalledWith(1, 'x');
+  when(resolved(), rejected('a', 1), rejected('b')).fail(heard);
+  expect(heard).toHaveBeenLastCalledWith('a', 1);
+});
+
+test('progress is told while pending only', () => {
+  const deferred = new Deferred();
+  const heard = vi.fn();
+  deferred.progress(heard).notify(1).resolve().notify(2);
+  expect(heard.mock.calls).toEqual([[1]]);
+});

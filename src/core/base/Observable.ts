@@ -1,0 +1,36 @@
+/** What a listener gets first: which event it is, and whose. */
+export interface ModelEvent {
+  readonly type: string;
+  readonly target: Observable;
+}
+
+export type ModelListener<D = unknown> = (event: ModelEvent, data: D) => void;
+
+/** An object of the model that tells of its changes by events, such as the user or a manager. */
+export class Observable {
+  private readonly m_listeners = new Map<string, ModelListener[]>();
+
+  on<D = unknown>(type: string, listener: ModelListener<D>): this {
+    this.m_listeners.set(type, [...(this.m_listeners.get(type) ?? []), listener as ModelListener]);
+    return this;
+  }
+
+  /** Takes a listener away; without one all of that event, without an event all there are. */
+  off<D = unknown>(type?: string, listener?: ModelListener<D>): this {
+    if (!type) this.m_listeners.clear();
+    else if (!listener) this.m_listeners.delete(type);
+    else
+      this.m_listeners.set(
+        type,
+        (this.m_listeners.get(type) ?? []).filter((one) => one !== listener),
+      );
+    return this;
+  }
+
+  /** Calls those who listen now, in the order in which they came; who leaves meanwhile hears it still. */
+  trigger(type: string, data?: unknown): this {
+    const event: ModelEvent = { type, target: this };
+    for (const listener of this.m_listeners.get(type) ?? []) listener(event, data);
+    return this;
+  }
+}

@@ -1,0 +1,101 @@
+import { appDomain } from '#core/system/appDomain';
+import { settings } from '#platform/settings';
+
+declare module '#core/system/appDomain' {
+  interface AppDomain {
+    consts: AppConsts;
+  }
+}
+
+/** Keys that a deployment may add; a reader takes its own default where one is missing. */
+export interface OptionalConsts {
+  TRIP_EVENTS?: string[];
+  EXCEPT_TRIP_EVENTS?: string[];
+  TRIP_SCORING_EVENTS_MODEL?: string;
+  PHONE_COUNTRY_ID?: string;
+  USER_AUTO_REDIRECT?: boolean;
+  APPLICATION_SUPPORT_WORK_WITH_DRIVER?: boolean;
+  TRACKER_ADD_RATE_ID?: string;
+  CUSTOM_ALERTS?: boolean;
+  isMarkersNeeded?: boolean;
+  USER_PARAMS?: Record<string, unknown>;
+  UPDATE_LANGUAGE_WITHOUT_CRUTCH?: boolean;
+  TRIPS_PERCENT?: number;
+  STRING_THEMES?: string[];
+  SENSORS_FOR_SHORT_STATUS?: string[];
+  PHONE_CALL_CENTER?: string;
+  OPERATOR_KEY?: string;
+  OPERATOR_ID?: string;
+  LOCALES_NAMES?: Record<string, string>;
+  GOOGLE_MAPS_API_KEY?: string;
+  FULL_SCREEN_STREETVIEW?: boolean;
+  DEFAULT_THEME?: string;
+  DEBUG?: boolean;
+  DEBUG_DISABLE_TOUCH?: boolean;
+}
+
+/** The table that configures the application. Keys and hosts come from the deployment's settings. */
+const table = {
+  // biome-ignore format: one line reads as the list it is
+  STRING_LOCALES: [
+    'ru_RU', 'en_US', 'en_GB', 'en_IE', 'es_XL', 'uk_UA', 'it_IT', 'pl_PL', 'fr_FR', 'el_GR', 'fi_FI', 'bg_BG',
+    'sr_SR', 'de_DE', 'nl_NL', 'es_ES', 'es_MX', 'sk_SK', 'cs_CZ', 'pt_PT', 'hu_HU', 'tr_TR', 'zh_CN', 'ro_RO',
+    'lv_LV', 'et_EE', 'sl_SL', 'sv_SE', 'da_DK', 'es_XL',
+  ],
+  APP_ID: 28,
+  get APP_KEY(): string {
+    return settings.appKey;
+  },
+  get ANDROID_PUSH_SENDER_ID(): string {
+    return settings.pushSenderId;
+  },
+  get APP_MAP_KEY(): string {
+    return settings.appMapKey;
+  },
+  GOOGLE_MAPS_API_VERSION: 'v=3.34',
+  get GOOGLE_STATIC_MAP_KEY(): string {
+    return settings.googleStaticMapKey;
+  },
+  get GOOGLE_MAP_KEY(): string {
+    return settings.googleMapKey;
+  },
+  FRAME_RATE: 100,
+  USER_MANUAL_LOAD: true,
+  PERIOD_TYPES: { MONTH_CALENDAR: 'MonthCalendar', WEEK_CALENDAR: 'WeekCalendar' },
+  VERSION_STATUS: { OUTDATED: 'Outdated', RETIRING: 'Retiring', LIVE: 'Live' },
+  CHECK_VERSION: false,
+  POPUP_PADDING_X: -2,
+  POPUP_PADDING_Y: 11,
+  ODOMETER_NAME: 'Odometer',
+  ENABLED_ADD_POI_BUTTON: false,
+  PIN_EXCEPT_PAGES: [
+    'loginPage',
+    'rpSetPhonePage',
+    'rpSetValidationKeyPage',
+    'rpSetPasswordPage',
+    'rpSetEmailPage',
+  ],
+  VERSION: () => '2.8.6',
+  /** A new record for each map; the map layer gives the names their provider's meaning. */
+  GOOGLE_MAP_OPTIONS: () => ({
+    mapTypeId: 'roadmap',
+    disableDefaultUI: false,
+    zoomControl: true,
+    zoomControlOptions: { position: 'RIGHT_CENTER' },
+    panControl: true,
+    mapTypeControl: false,
+    scaleControl: true,
+    streetViewControl: true,
+    streetViewControlOptions: { position: 'RIGHT_BOTTOM' },
+    overviewMapControl: true,
+    fullscreenControl: false,
+    draggable: true,
+  }),
+  AJAX_JSON_SERIALIZE_SUPPORT: false,
+  USER_CACHE_PARAMS: { loginPass: true, authorizeData: false, userData: false },
+};
+
+export type AppConsts = typeof table & OptionalConsts;
+
+export const consts: AppConsts = table;
+appDomain.consts = consts;

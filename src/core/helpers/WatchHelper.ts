@@ -1,0 +1,159 @@
+import { Debug } from '#core/debug/Debug';
+import { Classes } from '#core/system/Classes';
+import { type BoundOperation, bindable, isBound, type Operation } from '#core/utils/bindable';
+import type { CallDesc, Watcher } from './CallDesc';
+
+interface Step {
+  name: string;
+  isGetter: boolean;
+}
+
+interface Path {
+  steps: Step[];
+  /** The watched name at the end. */
+  name: string;
+}
+
+/** One object along a watched path, with the watch that was placed there. */
+interface Link {
+  target: object;
+  operation?: string;
+  watcher?: Watcher;
+}
+
+interface Chain {
+  path: string;
+  watcher: Watcher;
+  links: Link[];
+}
+
+type Members = Record<string, unknown>;
+
+const paths = new Map<string, Path>();
+const chainsOf = new WeakMap<object, Chain[]>();
+
+const parse = (text: string): Path => {
+  let path = paths.get(text);
+  if (!path) {
+    const parts = text.split('.');
+    const name = parts.pop()!;
+    const steps = parts.map((part) =>
+      part.endsWith('()') ? { name: part.slice(0, -2), isGetter: true } : { name: part, isGetter: false },
+    );
+    path = { steps, name };
+    paths.set(text, path);
+  }
+  return path;
+};
+
+/** A getter's name stands for the setter that changes what it reads. */
+const toOperation = (object: object, name: string): string | undefined => {
+  const property = /^get(.*)$/.exec(name)?.[1];
+  const names = property === undefined ? [name] : [`__set${property}`, `set${property}`];
+  return names.find((one) => one in object);
+};
+
+const follow = (object: object, step: Step): object | undefined => {
+  const member = (object as Members)[step.name];
+  return (step.isGetter ? (member as Operation).call(object) : member) as object | undefined;
+};
+
+const register = (operation: string, target: object, currentTarget: object, watcher: Watcher): void => {
+  const member = (target as Members)[operation];
+  const bound = isBound(member) ? member : bindable(target as Record<string, Operation>, operation);
+  bound.watchers ??= new Map();
+  bound.isWatch = true;
+  const currentTargets = bound.watchers.get(watcher);
+  if (!currentTargets) bound.watchers.set(watcher, [currentTarget]);
+  else if (!currentTargets.includes(currentTarget)) currentTargets.push(currentTarget);
+};
+
+const unregister = (operation: string, target: object, currentTarget: object, watcher: Watcher): void => {
+  const { watchers } = (target as Members)[operation] as BoundOperation;
+  const left = watchers?.get(watcher)?.filter((one) => one !== currentTarget);
+  if (!watchers || !left) return;
+  if (left.length) watchers.set(watcher, left);
+  else watchers.delete(watcher);
+  ((target as Members)[operation] as BoundOperation).isWatch = watchers.size > 0;
+};
+
+/** Drops the links from `length` on, with the watches placed there. */
+const cut = (chain: Chain, length: number, origin: object): void => {
+  for (const { target, operation, watcher } of chain.links.splice(length)) {
+    if (operation && watcher) unregister(operation, target, origin, watcher);
+  }
+};
+
+/** Places the watches of a path from one of its steps on, as far as there are objects. */
+const build = (chain: Chain, from: number, start: object | undefined, origin: object): void => {
+  const { steps, name } = parse(chain.path);
+  let object = start;
+  for (let index = from; index < steps.length; index++) {
+    if (!object) return;
+    const step = steps[index];
+    const operation = step.isGetter ? toOperation(object, step.name) : undefined;
+    const link: Link = { target: object, operation };
+    if (operation) {
+      link.watcher = (call) => onStepSet(chain, index, call);
+      register(operation, object, origin, link.watcher);
+    }
+    chain.links.push(link);
+    object = follow(object, step);
+  }
+  const operation = object && toOperation(object, name);
+  if (!object || !operation) return;
+  register(operation, object, origin, chain.watcher);
+  chain.links.push({ target: object, operation, watcher: chain.watcher });
+};
+
+/** An object along the path was exchanged: the rest of the path starts anew from there. */
+const onStepSet = (chain: Chain, index: number, call: CallDesc): void => {
+  cut(chain, index + 1, call.currentTarget);
+  const next = follow(call.target as object, parse(chain.path).steps[index]);
+  build(chain, index + 1, next, call.currentTarget);
+  chain.watcher(call);
+};
+
+/**
+ * Lets an object hear of the calls of another's operations, right after each call. A getter's name
+ * watches the matching setter; a path such as `getTracker().getRoutePoint` follows the objects along it.
+ */
+export class WatchHelper {
+  static {
+    Classes.createClass(WatchHelper, 'core.helpers.WatchHelper');
+  }
+
+  static addWatch(path: string, object: object | null | undefined, watcher: Watcher): void {
+    if (!object) return;
+    Debug.assert(watcher, `addWatch: no watcher for ${path}`);
+    const { steps, name } = parse(path);
+    if (!steps.length) {
+      const operation = toOperation(object, name);
+      if (operation) register(operation, object, object, watcher);
+      return;
+    }
+    const chains = chainsOf.get(object) ?? [];
+    if (chains.some((chain) => chain.path === path && chain.watcher === watcher)) return;
+    const chain: Chain = { path, watcher, links: [] };
+    chainsOf.set(object, [...chains, chain]);
+    build(chain, 0, object, object);
+  }
+
+  static removeWatch(path: string, object: object | null | undefined, watcher: Watcher): void {
+    const parsed = paths.get(path);
+    if (!object || !parsed) return;
+    if (!parsed.steps.length) {
+      const operation = toOperation(object, parsed.name);
+      if (operation) unregister(operation, object, object, watcher);
+      return;
+    }
+    const chains = chainsOf.get(object) ?? [];
+    const chain = chains.find((one) => one.path === path && one.watcher === watcher);
+    if (!chain) return;
+    chainsOf.set(
+      object,
+      chains.filter((one) => one !== chain),
+    );
+    cut(chain, 0, object);
+  }
+}

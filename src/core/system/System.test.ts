@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { IUpdatable } from '#core/base/IUpdatable';
+import { Classes } from './Classes';
+import { System } from './System';
+
+class Counter implements IUpdatable {
+  static {
+    Classes.createClass(Counter, 'core.test.Counter');
+    Classes.inherit(Counter, IUpdatable);
+  }
+  deltas: number[] = [];
+  update(delta: number): void {
+    this.deltas.push(delta);
+  }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  System.setBackgroundMode(false);
+});
+
+afterEach(() => {
+  System.setServerTime(0);
+  vi.useRealTimers();
+});
+
+test('ticks reach each registered object once, and the server clock runs on when it is known', () => {
+  const counter = new Counter();
+  System.register(counter);
+  System.register(counter);
+  System.register({ update: () => expect.unreachable() });
+  vi.advanceTimersByTime(30);
+  expect(counter.deltas).toEqual([10, 10, 10]);
+  expect(System.getServerTime()).toBe(0);
+  System.setServerTime(1000);
+  vi.advanceTimersByTime(100);
+  expect(System.getServerTime()).toBe(1100);
+  System.unRegister(counter);
+  vi.advanceTimersByTime(10);
+  expect(counter.deltas).toHaveLength(13);
+});
+
+test('a long pause is capped for the objects, and the phone clock does not matter', () => {
+  const counter = new Counter();
+  System.register(counter);
+  System.setServerTime(1000);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  const elapsed = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000);
+  vi.advanceTimersByTime(10);
+  expect(counter.deltas).toEqual([200]);
+  expect(System.getServerTime()).toBe(6000);
+  elapsed.mockRestore();
+  System.unRegister(counter);
+});
+
+test('an error in one object leaves the others their tick; leaving during a tick is safe', () => {
+  const [broken, leaving, last] = [new Counter(), new Counter(), new Counter()];
+  broken.update = () => {
+    throw new Error('broken');
+  };
+  leaving.update = () => System.unRegister(leaving);
+  for (const one of [broken, leaving, last]) System.register(one);
+  vi.advanceTimersByTime(10);
+  expect(last.deltas).toEqual([10]);
+  for (const one of [broken, last]) System.unRegister(one);
+});

@@ -1,0 +1,68 @@
+import { IUpdatable } from '#core/base/IUpdatable';
+import { Consts } from '#core/consts/Consts';
+import { Log } from '#core/debug/Log';
+import { cancel, elapsed, every, type Timer } from '#platform/clock';
+import { Classes } from './Classes';
+
+/** The frame timer, whose ticks refresh the managers, and the running estimate of the server's clock. */
+export class System {
+  static {
+    Classes.createClass(System, 'core.system.System');
+  }
+
+  static readonly FRAME_RATE: number = 100;
+  static readonly FRAME_RATE_IN_BACKGROUND: number = 1;
+  static readonly MAX_TIME_DELTA: number = 200;
+  static readonly MAX_TIME_DELTA_IN_BACKGROUND: number = 2000;
+
+  static {
+    Consts.copyTo(System);
+  }
+
+  private static s_objects: IUpdatable[] = [];
+  private static s_timer?: Timer;
+  private static s_lastTick = 0;
+  private static s_maxTimeDelta = System.MAX_TIME_DELTA;
+  private static s_serverTime = 0;
+
+  /** The server's clock in milliseconds; 0 until a reply has told it. */
+  static getServerTime(): number {
+    return System.s_serverTime;
+  }
+
+  static setServerTime(milliseconds: number): void {
+    System.s_serverTime = milliseconds;
+  }
+
+  static register(object: IUpdatable): void {
+    if (!Classes.is(object, IUpdatable)) return;
+    if (System.s_timer === undefined) System.setBackgroundMode(false);
+    if (!System.s_objects.includes(object)) System.s_objects = [...System.s_objects, object];
+  }
+
+  static unRegister(object: IUpdatable): void {
+    System.s_objects = System.s_objects.filter((one) => one !== object);
+  }
+
+  static setBackgroundMode(enable: boolean): void {
+    cancel(System.s_timer);
+    System.s_maxTimeDelta = enable ? System.MAX_TIME_DELTA_IN_BACKGROUND : System.MAX_TIME_DELTA;
+    System.s_lastTick = elapsed();
+    const rate = enable ? System.FRAME_RATE_IN_BACKGROUND : System.FRAME_RATE;
+    System.s_timer = every(1000 / rate, System.tick);
+  }
+
+  private static tick(): void {
+    const time = elapsed();
+    const delta = Math.max(0, time - System.s_lastTick);
+    System.s_lastTick = time;
+    if (System.s_serverTime) System.s_serverTime += delta;
+    for (const object of System.s_objects) {
+      try {
+        object.update(Math.min(delta, System.s_maxTimeDelta));
+      } catch (error) {
+        Log.error(error, 'System');
+      }
+    }
+  }
+}

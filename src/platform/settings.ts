@@ -1,0 +1,52 @@
+/** Where this deployment's servers stand and the keys it was given; `settings.json` beside the start page. */
+export interface Settings {
+  /** The service's main server; ends in "/". */
+  mainServer: string;
+  /** The address that names the servers of a login; ends in "/xml". */
+  serverSelector: string;
+  podPackets: string;
+  podServer: string;
+  productsSite: string;
+  paymentPage: string;
+  /** The map provider whose script is loaded; empty for the map layer that needs no key. */
+  mapProvider: string;
+  /** The address of map tiles, with {z}, {x} and {y}. */
+  mapTiles: string;
+  appKey: string;
+  appMapKey: string;
+  googleMapKey: string;
+  googleStaticMapKey: string;
+  pushSenderId: string;
+}
+
+/** Empty until `loadSettings` has filled it. */
+export const settings: Settings = {
+  mainServer: '',
+  serverSelector: '',
+  podPackets: '',
+  podServer: '',
+  productsSite: '',
+  paymentPage: '',
+  mapProvider: '',
+  mapTiles: '',
+  appKey: '',
+  appMapKey: '',
+  googleMapKey: '',
+  googleStaticMapKey: '',
+  pushSenderId: '',
+};
+
+const REQUIRED = ['mainServer', 'serverSelector', 'appKey'] as const;
+
+/** Fetches the settings; fails with a message for the person who set this up. */
+export async function loadSettings(url = 'settings.json'): Promise<void> {
+  const reply = await fetch(url, { cache: 'no-cache' });
+  if (!reply.ok) throw new Error(`${url}: ${reply.status}`);
+  const found = (await reply.json()) as Partial<Settings>;
+  for (const name of Object.keys(settings) as (keyof Settings)[]) {
+    const value = found[name];
+    if (typeof value === 'string') settings[name] = value;
+  }
+  const missing = REQUIRED.filter((name) => !settings[name]);
+  if (missing.length) throw new Error(`${url}: no ${missing.join(', ')}`);
+}
