@@ -1,0 +1,30 @@
+import { protectedStorageWritten } from './protectedStorage';
+
+/** The page's own address. */
+export const href = (): string => window.location.href;
+
+/** Leaves for another address (or loads this one again) when all secrets are stored. */
+export function navigate(url: string): void {
+  protectedStorageWritten().then(() => {
+    const target = new URL(url, window.location.href);
+    if (target.href === window.location.href) window.location.reload();
+    else window.location.assign(target);
+  });
+}
+
+export const back = (): void => window.history.back();
+export const forward = (): void => window.history.forward();
+export const go = (steps: number): void => window.history.go(steps);
+
+export const pushState = (state: unknown, title: string, url?: string): void =>
+  window.history.pushState(state, title, url);
+
+export const replaceState = (state: unknown, title: string, url?: string): void =>
+  window.history.replaceState(state, title, url);
+
+/** Hears of each move through the history, with the state of the entry it ended on. Answers how to stop. */
+export function onPopState(listener: (state: unknown) => void): () => void {
+  const onPop = (event: PopStateEvent) => listener(event.state);
+  window.addEventListener('popstate', onPop);
+  return () => window.removeEventListener('popstate', onPop);
+}

@@ -1,0 +1,28 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { alert, confirm } from './dialogs';
+
+const dialog = () => document.querySelector('dialog');
+const press = (label: string) =>
+  [...(dialog()?.querySelectorAll('button') ?? [])].find((button) => button.textContent === label)?.click();
+
+afterEach(() => vi.waitFor(() => expect(dialog()).toBeNull()));
+
+test('questions wait for each other, show plain text and answer with the place of the button', async () => {
+  const answers = vi.fn();
+  confirm('<b>Block</b> it?', 'Attention', ['Yes', 'No'], answers);
+  alert('Done', 'Ready', 'OK', () => answers('closed'));
+  expect(document.querySelectorAll('dialog')).toHaveLength(1);
+  expect(dialog()?.textContent).toBe('Attention<b>Block</b> it?YesNo');
+  expect(document.activeElement?.textContent).toBe('Yes');
+  press('No');
+  await vi.waitFor(() => expect(dialog()?.textContent).toBe('ReadyDoneOK'));
+  press('OK');
+  await vi.waitFor(() => expect(answers.mock.calls).toEqual([[2], ['closed']]));
+});
+
+test('turning away answers 0', async () => {
+  const answers = vi.fn();
+  confirm('Sure?', '', ['Yes', 'No'], answers);
+  dialog()?.requestClose();
+  await vi.waitFor(() => expect(answers).toHaveBeenCalledWith(0));
+});

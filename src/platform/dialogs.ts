@@ -1,0 +1,66 @@
+import './dialogs.css';
+
+interface Question {
+  message: string;
+  title: string;
+  labels: readonly string[];
+  onAnswer: (index: number) => void;
+}
+
+const waiting: Question[] = [];
+let isOpen = false;
+
+const make = <K extends keyof HTMLElementTagNameMap>(tag: K, text = ''): HTMLElementTagNameMap[K] =>
+  Object.assign(document.createElement(tag), { textContent: text });
+
+function showNext(): void {
+  const question = waiting[0];
+  if (isOpen || !question) return;
+  isOpen = true;
+  const dialog = make('dialog');
+  dialog.className = 'dialog';
+  dialog.setAttribute('role', 'alertdialog');
+  const [title, message, buttons] = [make('h2', question.title), make('p', question.message), make('div')];
+  title.id = 'dialogTitle';
+  message.id = 'dialogMessage';
+  dialog.setAttribute('aria-labelledby', title.id);
+  dialog.setAttribute('aria-describedby', message.id);
+  question.labels.forEach((label, index) => {
+    const button = make('button', label);
+    button.type = 'button';
+    button.onclick = () => dialog.close(String(index + 1));
+    buttons.append(button);
+  });
+  dialog.onclose = () => {
+    dialog.remove();
+    waiting.shift();
+    isOpen = false;
+    try {
+      question.onAnswer(Number(dialog.returnValue));
+    } finally {
+      showNext();
+    }
+  };
+  dialog.append(title, message, buttons);
+  document.body.append(dialog);
+  dialog.showModal();
+}
+
+/**
+ * Asks the user something in plain text, after the questions that stand before it. The accepting button
+ * comes first. Answers with the pressed button's place from 1 on, or 0 when the user turned away.
+ */
+export function confirm(
+  message: string,
+  title: string,
+  labels: readonly string[],
+  onAnswer: (index: number) => void,
+): void {
+  waiting.push({ message, title, labels, onAnswer });
+  showNext();
+}
+
+/** Tells the user something; `onClosed` runs when he has read it. */
+export function alert(message: string, title: string, label: string, onClosed: () => void): void {
+  confirm(message, title, [label], onClosed);
+}

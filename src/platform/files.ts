@@ -1,0 +1,186 @@
+/** The error codes of the W3C file system interface, as far as a browser's own file system raises them. */
+export const FileErrorCode = {
+  NOT_FOUND: 1,
+  SECURITY: 2,
+  NOT_READABLE: 4,
+  NO_MODIFICATION_ALLOWED: 6,
+  INVALID_STATE: 7,
+  INVALID_MODIFICATION: 9,
+  QUOTA_EXCEEDED: 10,
+  TYPE_MISMATCH: 11,
+  PATH_EXISTS: 12,
+} as const;
+
+const CODES: Record<string, number> = {
+  NotFoundError: FileErrorCode.NOT_FOUND,
+  SecurityError: FileErrorCode.SECURITY,
+  NotAllowedError: FileErrorCode.SECURITY,
+  NotReadableError: FileErrorCode.NOT_READABLE,
+  NoModificationAllowedError: FileErrorCode.NO_MODIFICATION_ALLOWED,
+  InvalidStateError: FileErrorCode.INVALID_STATE,
+  InvalidModificationError: FileErrorCode.INVALID_MODIFICATION,
+  QuotaExceededError: FileErrorCode.QUOTA_EXCEEDED,
+  TypeMismatchError: FileErrorCode.TYPE_MISMATCH,
+};
+
+/** Why a file operation failed. */
+export class FileError extends Error {
+  constructor(readonly code: number) {
+    super(`File error ${code}`);
+  }
+}
+
+export interface CreateOptions {
+  create?: boolean;
+  /** With `create`: fails when there is such an entry already. */
+  exclusive?: boolean;
+}
+
+/** Every failure becomes a `FileError`. */
+async function run<T>(job: () => Promise<T>): Promise<T> {
+  try {
+    return await job();
+  } catch (error) {
+    if (error instanceof FileError) throw error;
+    throw new FileError(CODES[(error as DOMException)?.name] ?? FileErrorCode.INVALID_STATE);
+  }
+}
+
+/** A file in the application's own file system. */
+export class FileEntry {
+  readonly isFile = true;
+  readonly isDirectory = false;
+
+  constructor(
+    private readonly m_handle: FileSystemFileHandle,
+    readonly fullPath: string,
+    private readonly m_parent: FileSystemDirectoryHandle,
+  ) {}
+
+  get name(): string {
+    return this.m_handle.name;
+  }
+
+  file(): Promise<File> {
+    return run(() => this.m_handle.getFile());
+  }
+
+  /** Writes at a position, the end of the file when none is given; what stands behind stays. */
+  write(data: string | BufferSource | Blob, position?: number): Promise<void> {
+    return this.change(async (writable, size) => {
+      await writable.seek(position ?? size);
+      await writable.write(data);
+    });
+  }
+
+  truncate(length: number): Promise<void> {
+    return this.change((writable) => writable.truncate(length));
+  }
+
+  remove(): Promise<void> {
+    return run(() => this.m_parent.removeEntry(this.name));
+  }
+
+  private change(
+    job: (writable: FileSystemWritableFileStream, size: number) => Promise<void>,
+  ): Promise<void> {
+    return run(async () => {
+      const { size } = await this.m_handle.getFile();
+      const writable = await this.m_handle.createWritable({ keepExistingData: true });
+      try {
+        await job(writable, size);
+      } catch (error) {
+        await writable.abort();
+        throw error;
+      }
+      await writable.close();
+    });
+  }
+}
+
+/** A directory in the application's own file system. Paths are relative to it, their parts joined by "/". */
+export class DirectoryEntry {
+  readonly isFile = false;
+  readonly isDirectory = true;
+
+  constructor(
+    private readonly m_handle: FileSystemDirectoryHandle,
+    readonly fullPath: string,
+    private readonly m_parent?: FileSystemDirectoryHandle,
+  ) {}
+
+  get name(): string {
+    return this.m_handle.name;
+  }
+
+  getDirectory(path: string, options: CreateOptions = {}): Promise<DirectoryEntry> {
+    return run(async () => {
+      const { parent, name, fullPath } = await this.walk(path);
+      if (!name) return this;
+      await refuseExisting(parent, name, options);
+      const handle = await parent.getDirectoryHandle(name, { create: options.create });
+      return new DirectoryEntry(handle, fullPath, parent);
+    });
+  }
+
+  getFile(path: string, options: CreateOptions = {}): Promise<FileEntry> {
+    return run(async () => {
+      const { parent, name, fullPath } = await this.walk(path);
+      await refuseExisting(parent, name, options);
+      return new FileEntry(await parent.getFileHandle(name, { create: options.create }), fullPath, parent);
+    });
+  }
+
+  readEntries(): Promise<(FileEntry | DirectoryEntry)[]> {
+    return run(async () => {
+      const entries: (FileEntry | DirectoryEntry)[] = [];
+      for await (const handle of this.m_handle.values()) {
+        const fullPath = `${this.fullPath.replace(/\/$/, '')}/${handle.name}`;
+        entries.push(
+          handle.kind === 'file'
+            ? new FileEntry(handle, fullPath, this.m_handle)
+            : new DirectoryEntry(handle, fullPath, this.m_handle),
+        );
+      }
+      return entries;
+    });
+  }
+
+  /** Removes the directory, which must be empty unless `recursive` is set. The root can't be removed. */
+  remove(recursive = false): Promise<void> {
+    return run(async () => {
+      if (!this.m_parent) throw new FileError(FileErrorCode.NO_MODIFICATION_ALLOWED);
+      await this.m_parent.removeEntry(this.name, { recursive });
+    });
+  }
+
+  /** Walks down to the directory that holds the last part of a path. */
+  private async walk(
+    path: string,
+  ): Promise<{ parent: FileSystemDirectoryHandle; name: string; fullPath: string }> {
+    const parts = path.split('/').filter(Boolean);
+    const name = parts.pop() ?? '';
+    let parent = this.m_handle;
+    for (const part of parts) parent = await parent.getDirectoryHandle(part);
+    return { parent, name, fullPath: [this.fullPath.replace(/\/$/, ''), ...parts, name].join('/') };
+  }
+}
+
+async function refuseExisting(
+  parent: FileSystemDirectoryHandle,
+  name: string,
+  { create, exclusive }: CreateOptions,
+): Promise<void> {
+  if (!create || !exclusive) return;
+  for await (const existing of parent.keys()) {
+    if (existing === name) throw new FileError(FileErrorCode.PATH_EXISTS);
+  }
+}
+
+/** The directories that an application may use; a browser keeps both in the page's private file system. */
+export function resolveRoot(kind: 'external' | 'data'): Promise<DirectoryEntry> {
+  return run(async () => {
+    const root = await navigator.storage.getDirectory();
+    return new DirectoryEntry(await root.getDirectoryHandle(kind, { create: true }), '/');
+  });
+}

@@ -1,0 +1,100 @@
+import { createMemoryStore, type KeyValueStore, storage } from './storage';
+
+const PREFIX = 'protected_';
+const DATABASE = 'protected';
+const KEYS = 'keys';
+const ALGORITHM = 'AES-GCM';
+const IV_LENGTH = 12;
+
+const memory = createMemoryStore();
+let key: CryptoKey | undefined;
+let written: Promise<unknown> = Promise.resolve();
+
+const ask = <T>(request: IDBRequest<T>): Promise<T> =>
+  new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+
+/** The key that encrypts the entries. The browser keeps it and never gives its bytes away. */
+async function openKey(): Promise<CryptoKey> {
+  const opening = indexedDB.open(DATABASE, 1);
+  opening.onupgradeneeded = () => opening.result.createObjectStore(KEYS);
+  const database = await ask(opening);
+  try {
+    const read = () => ask(database.transaction(KEYS).objectStore(KEYS).get(PREFIX));
+    const known = (await read()) as CryptoKey | undefined;
+    if (known) return known;
+    const made = await crypto.subtle.generateKey({ name: ALGORITHM, length: 256 }, false, [
+      'encrypt',
+      'decrypt',
+    ]);
+    await ask(database.transaction(KEYS, 'readwrite').objectStore(KEYS).put(made, PREFIX));
+    return made;
+  } finally {
+    database.close();
+  }
+}
+
+const toText = (bytes: Uint8Array): string => btoa(String.fromCharCode(...bytes));
+const toBytes = (text: string) => Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
+
+async function encrypt(withKey: CryptoKey, text: string): Promise<string> {
+  const iv = crypto.getRandomValues(new Uint8Array(IV_LENGTH));
+  const data = await crypto.subtle.encrypt({ name: ALGORITHM, iv }, withKey, new TextEncoder().encode(text));
+  return toText(new Uint8Array([...iv, ...new Uint8Array(data)]));
+}
+
+async function decrypt(withKey: CryptoKey, text: string): Promise<string> {
+  const bytes = toBytes(text);
+  const iv = bytes.slice(0, IV_LENGTH);
+  const data = await crypto.subtle.decrypt({ name: ALGORITHM, iv }, withKey, bytes.slice(IV_LENGTH));
+  return new TextDecoder().decode(data);
+}
+
+/**
+ * Reads the entries of the protected store into memory, once and before anything asks for them. A page
+ * without a key store (one that came over plain http, say) keeps its secrets for this run only.
+ */
+export async function openProtectedStorage(names: readonly string[]): Promise<void> {
+  try {
+    key = await openKey();
+  } catch {
+    return;
+  }
+  for (const name of names) {
+    const text = storage.getItem(PREFIX + name);
+    if (text === null) continue;
+    try {
+      memory.setItem(name, await decrypt(key, text));
+    } catch {
+      // Written with a key that is gone: nobody can read it any more.
+      storage.removeItem(PREFIX + name);
+    }
+  }
+}
+
+/** Keeps credentials. It answers from memory at once and stores them encrypted a moment later. */
+export const protectedStorage: KeyValueStore = {
+  getItem: (name) => memory.getItem(name),
+  setItem(name, text) {
+    memory.setItem(name, text);
+    storage.removeItem(PREFIX + name);
+    const withKey = key;
+    if (!withKey) return;
+    written = written
+      .then(async () => {
+        const encrypted = await encrypt(withKey, text);
+        if (memory.getItem(name) === text) storage.setItem(PREFIX + name, encrypted);
+      })
+      // A full store keeps the secret for this run.
+      .catch(() => undefined);
+  },
+  removeItem(name) {
+    memory.removeItem(name);
+    storage.removeItem(PREFIX + name);
+  },
+};
+
+/** Ends when every secret set so far is stored; a page that is about to be left waits for it. */
+export const protectedStorageWritten = (): Promise<unknown> => written;

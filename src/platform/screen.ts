@@ -1,0 +1,37 @@
+export type Orientation = 'landscape' | 'portrait';
+
+const landscape = (): MediaQueryList => window.matchMedia('(orientation: landscape)');
+
+const toOrientation = (isLandscape: boolean): Orientation => (isLandscape ? 'landscape' : 'portrait');
+
+export const getOrientation = (): Orientation => toOrientation(landscape().matches);
+
+/** Hears when the phone is turned. Answers how to stop. */
+export function onOrientationChange(listener: (orientation: Orientation) => void): () => void {
+  const query = landscape();
+  const onChange = (event: MediaQueryListEvent) => listener(toOrientation(event.matches));
+  query.addEventListener('change', onChange);
+  return () => query.removeEventListener('change', onChange);
+}
+
+/** Hears when the window gets another size. Answers how to stop. */
+export function onResize(listener: () => void): () => void {
+  window.addEventListener('resize', listener);
+  return () => window.removeEventListener('resize', listener);
+}
+
+export const getWindowSize = (): { width: number; height: number } => ({
+  width: window.innerWidth,
+  height: window.innerHeight,
+});
+
+let lock: Promise<WakeLockSentinel | undefined> | undefined;
+
+/** Keeps the screen on, or lets it go dark again. Phones that can't do it go on as they are. */
+export function keepAwake(enable: boolean): void {
+  if (enable) lock ??= navigator.wakeLock?.request('screen').catch(() => undefined);
+  else {
+    lock?.then((sentinel) => sentinel?.release());
+    lock = undefined;
+  }
+}

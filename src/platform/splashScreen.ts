@@ -1,0 +1,2 @@
+/** Takes away the picture that covers the page until the first screen stands. */
+export const hideSplash = (): void => document.getElementById('splash')?.remove();
