@@ -1,0 +1,225 @@
+import { appDomain } from '#core/system/appDomain';
+import { settings } from '#platform/settings';
+
+/** The servers that the addresses are built on. */
+interface Hosts {
+  /** What the sign-in reply calls the server of the session. */
+  serverSet: string;
+  /** Holds the routes, sensors and reports. */
+  serverUrl: string;
+  /** Holds the accounts: the end point that the server selector tries, or that answered. */
+  billingHost: string;
+  scoringHost: string;
+  geocodingHost: string;
+}
+
+const ACCOUNT_PAGES = {
+  USER_AUTORIZE_URL: 'Login.aspx',
+  USER_LOAD_URL: 'AccountInfoV2.aspx',
+  SUB_USERS_URL: 'SubUsers.aspx',
+  USER_UPDATE: 'UserUpdate.aspx',
+  ACCOUNT_UPDATE: 'AccountUpdate.aspx',
+  USER_LOGOUT_URL: 'logout.aspx',
+  PRIVACY_AGREEMENT_URL: 'privacypolicy.aspx',
+  USER_CHECK_SESSION: 'checksession.aspx',
+  PASSWORD_RESTORE_URL: 'PasswordRestore.aspx',
+  RESTORE_PASSWORD_GET_VALIDATION_KEY_URL: 'RestorePasswordRequest.aspx',
+  RESTORE_PASSWORD_CHECK_VALIDATION_KEY_URL: 'RestorePasswordCheckKey.aspx',
+  CHANGE_PASSWORD_URL: 'ChangePassword.aspx',
+  PUSH_REGISTER_URL: 'mobileappsession.aspx',
+  PUSH_UNREGISTER_URL: 'mobileappsessiondelete.aspx',
+  QUESTIONS_URL: 'Questions.aspx',
+  MODELS_URL: 'Models.aspx',
+  CAR_TYPES_URL: 'Cartypes.aspx',
+  OPERATORS_URL: 'OperatorInfo.aspx',
+  PRODUCTS_INFO_URL: 'ProductInfo.aspx',
+  CAR_COLORS_URL: 'VehicleColours.aspx',
+  AUTO_SERVICES_URL: 'Autoservices.aspx',
+  TRACKER_DETAIL_UPDATE_URL: 'adminTrackerProfileUpdate.aspx',
+  TRACKER_DETAIL_UPDATE_VOUCHER_URL: 'RegistrationListSave.aspx',
+  TRACKER_DETAIL_URL: 'TrackerProfiles.aspx',
+  TRACKER_DETAIL_UPDATE_REG_URL: 'TrackerProfileUpdate2.aspx',
+  TRACKER_ADD_URL: 'TrackerAdd.aspx',
+  TRACKER_UPDATE_URL: 'TrackerUpdate.aspx',
+  TRACKER_ACTIVATION_URL: 'TrackerActivation.aspx',
+  TRACKER_SIM_CARD_ASSIGN_URL: 'TrackerSimCardAssign.aspx',
+  TRACKER_CONTRACT_SEARCH: 'contractsearch.aspx',
+  RATES_URL: 'RatesServices.aspx',
+  RATES_DESCS_URL: 'RatesServicesDescription.aspx',
+  MESSAGES_URL: 'NotificationsGet.aspx',
+  MESSAGE_READ_URL: 'NotificationRead.aspx',
+  MESSAGES_COUNT_URL: 'notificationscountunread.aspx',
+  USER_REGISTRATION_URL: 'Registration.aspx',
+  CHECK_ACTIVATION_URL: 'ContractStatusCheck.aspx',
+  SUPPORT_MESSAGES_URL: 'SupportRequest.aspx',
+  LUMBRA_COMPONENTS: 'LumbraComponents.aspx',
+  LUMBRA_IGNITION_CHECK_URL: 'IgnitionCheck.aspx',
+  LUMBRA_DEVICE_REGISTER_URL: 'LumbraBindingListCreate.aspx',
+  LUMBRA_DEVICE_BIND_START_URL: 'LumbraDeviceBind.aspx',
+  LUMBRA_DEVICE_BIND_CHECK_URL: 'LumbraBindingListStatus.aspx',
+  PARTNER_SCORE_GET_URL: 'PartnerScoreGet.aspx',
+  ACCESS_LOG_URL: 'AccessLog.aspx',
+  ACTIVATION_PAGE_OUT_URL: 'InstallationManual.aspx',
+  PRIVACY_SETTINGS_GET_URL: 'privacysettingsget.aspx',
+  PRIVACY_SETTINGS_UPDATE_URL: 'privacysettingsupdate.aspx?sessionid={sessionId}&accountid={accountId}',
+  PRIVACY_SETTINGS_POLICIES_URL: 'policies.aspx',
+  CONTRACT_UPDATE_URL: 'ContractUpdate.aspx',
+  ACCOUNT_UPDATE_URL: 'AccountUpdate.aspx',
+  NEXT_MAINTENANCE_CORRECTION_URL: 'NextMaintenanceChange.aspx',
+};
+
+const BALANCE_PAGES = {
+  USER_BALANCE: 'Balance.aspx',
+  USER_PAYMENTS_URL: 'Payments.aspx',
+  USER_SERVICES_URL: 'ServicesOrdersHistory.aspx',
+  TRACKER_BLOCK_URL: 'TrackerBlock.aspx',
+  TRACKER_SERVICE_TURN_URL: 'ServiceTurn.aspx',
+  TRACKER_SWITCH_RATE_URL: 'TrackerChangeRate.aspx',
+};
+
+const VEHICLE_PAGES = {
+  SENSORS_URL_CRM: 'SensorsGet.aspx',
+  USER_COMMANDS_URL: 'CommandsGet.aspx',
+  USER_COMMAND_SEND_URL: 'CommandSend.aspx',
+  ADMIN_COMMANDS_URL: 'adminCommands.aspx',
+  ADMIN_COMMAND_SEND_URL: 'AdminCommandSend.aspx',
+  ADMIN_EVENTS_POSITION_URL: 'AdminEventPositionGet.aspx',
+  EVENTS_LOG_URL: 'EventsGet.aspx',
+  EVENTS_POSITION_LOG_URL: 'eventpositionget.aspx',
+  SIGN_URL: 'SignSet.aspx',
+  CONTRACT_MODE_GET_URL: 'contractmodes.aspx',
+  CONTRACT_MODE_SET_URL: 'contractmodeset.aspx',
+  TRACKER_CRASH_GET_URL: 'crashesget.aspx',
+  TRACKER_CRASH_REPORT_URL: 'crashreportdownload.aspx',
+  TRACKER_CRASH_CONFIRM_URL: 'confirmcrash.aspx',
+  TRACKER_CRASH_MARK_FALSE_URL: 'markcrashasfalse.aspx',
+  TRACKER_CRASH_ADD_URL: 'crashadd.aspx',
+  TRACKER_CRASH_UPDATE_URL: 'crashupdate.aspx',
+  TRACKER_CRASH_PHOTO_ADD_URL: 'crashphotoadd.aspx',
+  TRIP_REPORT_URL: 'TripReport.aspx',
+  SCORING_PERIODS_REPORT_URL: 'ContractStatPeriods.aspx',
+  SCORING_TRIP_URL: 'drivertrips.aspx',
+  SCORING_HISTORY_TRIP_URL: 'contracttrips.aspx',
+  TRIP_UPDATE_URL: 'TripUpdate.aspx',
+  GET_POSITION_CRM_URL: 'positionget.aspx',
+  CONTRACT_STATISTICS_CRM_URL: 'ContractStatistics.aspx',
+};
+
+const onBase = <T extends object>(base: string, pages: T) =>
+  Object.fromEntries(Object.entries(pages).map(([key, page]) => [key, base + page])) as Record<
+    keyof T,
+    string
+  >;
+
+const makeBases = ({ billingHost, scoringHost, geocodingHost, serverUrl }: Hosts) => ({
+  BASE_BILLING_URL: `${billingHost}v1_5/sf/`,
+  BASE_BILLING_2_URL: `${billingHost}v1_5/bf/`,
+  BASE_BILLING_3_URL: `${billingHost}v1_5/af/`,
+  BASE_SCORING_URL: scoringHost,
+  BASE_GEOCODING_URL: geocodingHost,
+  BASE_ROUTES_URL: `${serverUrl}v1_5/tavro_gr/`,
+  BASE_ZONES_URL: `${serverUrl}v1_5/tavro_gz/`,
+  BASE_POIS_URL: `${serverUrl}v1_5/tavro_gz/`,
+  BASE_NOTIFIES_URL: `${serverUrl}v1_5/tavro_event/`,
+  BASE_REPORTS_URL: `${serverUrl}v1_5/tavro_rpt/`,
+  BASE_SENSORS_URL: `${serverUrl}v1_5/tavro_status/`,
+  BASE_STORAGE_URL: `${serverUrl}v1_5/tavro_cc/`,
+});
+
+type Bases = ReturnType<typeof makeBases>;
+
+function makeServiceUrls(urls: Hosts & Bases) {
+  // Some geocoding hosts are named with a "/" at their end, some without.
+  const geocoder = `${urls.BASE_GEOCODING_URL.replace(/\/$/, '')}/`;
+  const reverseGeocoder = `${geocoder}?format={format}&search={lat},{lng}&language={language}`;
+  return {
+    ROUTES_URL: urls.BASE_ROUTES_URL,
+    ROUTES_DOWNLOAD_URL: `${urls.BASE_ROUTES_URL}download`,
+    ZONES_URL: urls.BASE_ZONES_URL,
+    POIS_URL: urls.BASE_POIS_URL,
+    NOTIFIES_URL: urls.BASE_NOTIFIES_URL,
+    REPORTS_URL: urls.BASE_REPORTS_URL,
+    REPORTS_DOWNLOAD_URL: `${urls.BASE_REPORTS_URL}download`,
+    SENSORS_URL: urls.BASE_SENSORS_URL,
+    SENSORS_URL_GET_LIST: `${urls.BASE_SENSORS_URL}get_sensors_list`,
+    ADD_EDIT_SENSOR_URL: `${urls.BASE_SENSORS_URL}add_sensors`,
+    STORAGE_URL: urls.BASE_STORAGE_URL,
+    COORDS_RECEIVER_URL: `${urls.serverUrl}mess?format=xml`,
+    SCORING_VEHICLE_REPORT_URL: `${urls.serverUrl}scoring/api/eu_api/v2/scoring_eu_api/vehicle_report.json`,
+    SCORING_REPORT_URL: `${urls.serverUrl}v1_5/tavro_stat/get_report`,
+    SCORING_URL: `${urls.BASE_SCORING_URL}eu_gui/customer/login`,
+    OSTREL_GEOCODING_URL: reverseGeocoder,
+    OSTREL_GC_REVERSE_GEOCODE_URL: reverseGeocoder,
+    OSTREL_GC_GEOCODE_URL: `${geocoder}g/{format}?address={address}&language={language}`,
+  };
+}
+
+/** Addresses that stay where they are, whichever server holds the account. */
+const makeFixedUrls = () => ({
+  SERVER_SELECTOR_MAIN_URL: settings.serverSelector,
+  SERVER_SELECTOR_BACKUP_URL: settings.serverSelector,
+  PRODUCTS_URL: settings.productsSite,
+  OWNER_URL: settings.productsSite,
+  HELP_URL: 'res/documentation/user_guide/index.html',
+  USER_PAY_URL: settings.paymentPage,
+  POD_COMMAND_URL: settings.podPackets,
+  POD_RECEIVER_URL: `${settings.podServer}vusk_pod/`,
+  ACC_EVENTS_URL: `${settings.podServer}vusk_pod/`,
+  POD_SERVER_COMMANDS_URL: `${settings.podServer}vusk_pod2/`,
+});
+
+const makePages = (urls: Hosts & Bases) => ({
+  ...onBase(urls.BASE_BILLING_URL, ACCOUNT_PAGES),
+  ...onBase(urls.BASE_BILLING_2_URL, BALANCE_PAGES),
+  ...onBase(urls.BASE_BILLING_3_URL, VEHICLE_PAGES),
+  ...makeServiceUrls(urls),
+  ...makeFixedUrls(),
+});
+
+/** Every address that the application calls, by name. Read it when a request is made: a sign-in moves it. */
+export interface AppUrls extends Hosts, Bases, ReturnType<typeof makePages> {
+  /** Makes every address anew from the present hosts. */
+  refresh(): void;
+  refreshServerBase(): void;
+  refreshBillingBase(): void;
+  /** Begins on the main server. The start calls it as soon as the settings are read. */
+  reset(): void;
+}
+
+declare module '#core/system/appDomain' {
+  interface AppDomain {
+    urls: AppUrls;
+  }
+}
+
+export const urls = {
+  serverSet: '',
+  serverUrl: '',
+  billingHost: '',
+  scoringHost: '',
+  geocodingHost: '',
+
+  refresh() {
+    Object.assign(urls, makeBases(urls));
+    Object.assign(urls, makePages(urls));
+  },
+
+  refreshServerBase() {
+    urls.serverSet = '';
+    urls.serverUrl = settings.mainServer;
+  },
+
+  refreshBillingBase() {
+    urls.billingHost = settings.mainServer;
+  },
+
+  reset() {
+    urls.refreshServerBase();
+    urls.refreshBillingBase();
+    urls.scoringHost = '';
+    urls.geocodingHost = '';
+    urls.refresh();
+  },
+} as AppUrls;
+
+appDomain.urls = urls;
