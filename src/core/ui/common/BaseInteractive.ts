@@ -1,0 +1,112 @@
+import { Classes } from '#core/system/Classes';
+import { after, cancel, type Timer } from '#platform/clock';
+import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import { stopEvent } from './touch';
+
+/** While it runs, every press on every interactive control is swallowed. */
+let coolDownTimer: Timer | undefined;
+
+/**
+ * A control that is tapped. A click counts only after one press and one release on this control; it can
+ * come late or already on the press; after it all interactive controls rest for a moment.
+ */
+export class BaseInteractive extends BaseUIControl {
+  static {
+    Classes.createClass(BaseInteractive, 'core.ui.common.BaseInteractive');
+  }
+
+  static readonly CLICK_COOLDOWN = 500;
+
+  protected m_clickCoolDown: number = BaseInteractive.CLICK_COOLDOWN;
+  protected m_clickOnMouseDownTimeout = 100;
+  protected m_clickOnMouseDown = false;
+  protected m_clickTimeout = 0;
+  protected m_clickTimer?: Timer = undefined;
+  /** The browser's clicks are held back; the control fires its own. */
+  protected m_stopClick = false;
+  protected m_clickCounter = 0;
+
+  override construct(options?: ControlOptions): void {
+    super.construct(options);
+    // Attributes of the page bring numbers as texts.
+    this.m_clickCoolDown = Number(this.m_clickCoolDown);
+  }
+
+  override getClickOnMouseDown(): boolean {
+    return this.m_clickOnMouseDown;
+  }
+
+  override getClickTimeout(): number {
+    return this.m_clickTimeout;
+  }
+
+  override set$Dom($dom: JQuery): void {
+    super.set$Dom($dom);
+    this.initClick();
+  }
+
+  initClick(): void {
+    // A disabled control leaves its events to the handlers that stop them.
+    const whenEnabled =
+      (handler: (event: JQuery.TriggeredEvent) => void) => (event: JQuery.TriggeredEvent) => {
+        if (!this.m_disabled || !this.m_disableEvents) handler.call(this, event);
+      };
+    this.m_$dom.on({
+      vmousedown: whenEnabled(this.onInteractiveVMouseDown),
+      vmouseup: whenEnabled(this.onInteractiveVMouseUp),
+      vclick: whenEnabled(this.onInteractiveVClick),
+    });
+    if (this.m_clickOnMouseDown) this.m_clickTimeout = 0;
+    this.m_stopClick = this.m_clickOnMouseDown || this.m_clickTimeout !== 0;
+  }
+
+  onInteractiveVMouseDown(event: JQuery.TriggeredEvent): void {
+    if (coolDownTimer !== undefined) {
+      this.m_clickCounter = 0;
+      stopEvent(event);
+      return;
+    }
+    this.m_clickCounter = 1;
+    if (!this.m_clickOnMouseDown) return;
+    if (this.m_clickOnMouseDownTimeout) after(this.m_clickOnMouseDownTimeout, () => this.triggerVClick());
+    else this.triggerVClick();
+  }
+
+  onInteractiveVMouseUp(event: JQuery.TriggeredEvent): void {
+    if (coolDownTimer === undefined) this.m_clickCounter++;
+    else stopEvent(event);
+  }
+
+  onInteractiveVClick(event: JQuery.TriggeredEvent): void {
+    const isOwnClick = !this.m_stopClick;
+    const isWholeTap = this.m_clickCounter === 2;
+    if (!isOwnClick) {
+      stopEvent(event);
+      if (this.m_clickTimeout && this.m_clickTimer === undefined) {
+        if (isWholeTap) this.m_clickTimer = after(this.m_clickTimeout, () => this.triggerVClick());
+        return;
+      }
+    } else if (!this.m_clickOnMouseDown && this.m_clickTimer === undefined && !isWholeTap) {
+      stopEvent(event);
+    }
+    this.m_clickCounter = 0;
+    if (coolDownTimer === undefined) coolDownTimer = after(this.m_clickCoolDown, () => this.clearCoolDown());
+  }
+
+  /** Delivers the control's own click. */
+  triggerVClick(): void {
+    if (this.m_isRemoved) return;
+    this.m_stopClick = false;
+    try {
+      this.trigger('vclick');
+    } finally {
+      this.m_stopClick = true;
+      this.m_clickTimer = undefined;
+    }
+  }
+
+  clearCoolDown(): void {
+    cancel(coolDownTimer);
+    coolDownTimer = undefined;
+  }
+}

@@ -1,0 +1,564 @@
+import $ from 'jquery';
+import { Deferred, type Outcome } from '#core/base/Deferred';
+import { Strings } from '#core/resources/Strings';
+import { Classes } from '#core/system/Classes';
+import '#core/utils/dataset';
+import { after } from '#platform/clock';
+import { callLater } from './callLater';
+import { IPage } from './IPage';
+import type { IPageContainer } from './IPageContainer';
+import { IUIControl, type UIHandler } from './IUIControl';
+import type { IUIManager } from './IUIManager';
+import { bindControl, controlOf } from './iui';
+import { getOptionSets, type UiStates } from './optionSets';
+import { stopEvent } from './touch';
+import { UIFactory } from './UIFactory';
+import './uiOptions';
+
+/** What a control is made of. Further keys fill the members of the class that declares them. */
+export interface ControlOptions {
+  id?: string;
+  set?: string;
+  skin?: string;
+  /** The element that declares the control. */
+  $container?: JQuery;
+  /** Where a control made by code puts its element. */
+  $placementContainer?: JQuery;
+  uiManager?: IUIManager;
+  /** Whoever makes the control calls `init` himself, when its neighbours stand too. */
+  manualInit?: boolean;
+  visible?: boolean;
+  [member: string]: unknown;
+}
+
+interface State {
+  name: string;
+  css: string;
+  member: string;
+  setter: string;
+}
+
+interface StateTable {
+  states: State[];
+  dynamic: State[];
+}
+
+const stateTables = new WeakMap<UiStates, StateTable>();
+
+const capitalize = (name: string): string => name[0].toUpperCase() + name.slice(1);
+
+const toStateTable = (states: UiStates): StateTable => {
+  let table = stateTables.get(states);
+  if (!table) {
+    const names = states.order ?? [];
+    const all = names.map((name) => ({
+      name,
+      css: states.params?.[name]?.css ?? '',
+      member: `m_${name}`,
+      setter: `set${capitalize(name)}`,
+    }));
+    table = { states: all, dynamic: all.filter(({ name }) => states.params?.[name]?.dynamic) };
+    stateTables.set(states, table);
+  }
+  return table;
+};
+
+const byId = (id: string): string => `[id="${CSS.escape(id)}"]`;
+
+let lastUid = 0;
+
+/**
+ * A control: an object bound to one element. Its options come from the option set of its class, the
+ * element's data attributes and whoever makes it, the later over the earlier. It builds the controls
+ * declared inside its element and shows its states as style classes.
+ */
+export class BaseUIControl implements IUIControl {
+  static {
+    Classes.createClass(BaseUIControl, 'core.ui.common.BaseUIControl');
+    Classes.inherit(BaseUIControl, IUIControl);
+  }
+
+  static readonly PAGE_SELECTOR = '[data-i-page]';
+
+  declare readonly className: string;
+  declare readonly shortClassName: string;
+
+  protected m_uid = ++lastUid;
+  protected m_id?: string = undefined;
+  protected m_set = 'default';
+  protected m_$placementContainer?: JQuery = undefined;
+  protected m_$container?: JQuery = undefined;
+  protected m_$dom: JQuery = $();
+  protected m_visible = true;
+  protected m_error = false;
+  protected m_skin?: string = undefined;
+  protected m_value: unknown = undefined;
+  protected m_isCreated = false;
+  protected m_dfdCreated?: Deferred<[this], []> = undefined;
+  protected m_groupId?: string = undefined;
+  protected m_parentId?: string = undefined;
+  protected m_isRemoved = false;
+  protected m_uiManager?: IUIManager = undefined;
+  protected m_parent?: BaseUIControl = undefined;
+  protected m_parentPage?: BaseUIControl & IPage = undefined;
+  protected m_pageContainer?: IPageContainer = undefined;
+  protected m_spinnerCounter = 0;
+  protected spinner?: IUIControl = undefined;
+  protected m_states?: UiStates = undefined;
+  protected m_state = '';
+  protected m_stateIsUpdating = false;
+  protected m_css = '';
+  protected m_focusSources?: string = undefined;
+  protected m_disabled = false;
+  protected m_disabledGeneral = false;
+  protected m_disabledFromParent: number[] = [];
+  /** Disabling the control disables those inside it. */
+  protected m_disableChildren = false;
+  protected m_disableEvents = false;
+  protected m_disableEventsList = ['vmousedown', 'vmouseup', 'vclick'];
+  /** Controls without others inside them have nobody to tell that they are shown or hidden. */
+  protected m_notifyVisibleChangedChildren = true;
+  protected m_uiCache?: Map<string, BaseUIControl> = undefined;
+  protected m_manualInit = false;
+  protected m_tooltip?: string = undefined;
+  protected m_tooltipId?: string = undefined;
+
+  construct(options: ControlOptions = {}): void {
+    const attributes = options.$container?.dataset() ?? {};
+    const set = options.set ?? (attributes.set || this.m_set);
+    Classes.addMembers(this, getOptionSets(Object.getPrototypeOf(this))[set]);
+    Classes.addMembers(this, attributes);
+    Classes.addMembers(this, options);
+    this.initStateParams();
+    if (this.m_$placementContainer) this.initPlacement();
+    this.set$Dom(this.m_$container ?? $());
+    this.createControls();
+    this.preInit();
+    this.initState();
+    if (!this.m_manualInit) this.init();
+    this.invalidateTooltip();
+  }
+
+  getUid(): number {
+    return this.m_uid;
+  }
+
+  getId(): string | undefined {
+    return this.m_id;
+  }
+
+  getDisabled(): boolean {
+    return this.m_disabled;
+  }
+
+  /** Disables or enables the control, by its user's wish or that of a control around it. */
+  setDisabled(disabled: boolean, parent?: IUIControl): void {
+    const before = this.m_disabled;
+    if (!this.m_disableChildren) {
+      this.m_disabled = disabled;
+    } else {
+      if (parent) this.setDisabledFromParentUI(disabled, parent);
+      else this.m_disabledGeneral = disabled;
+      this.m_disabled = this.m_disabledGeneral || this.m_disabledFromParent.length > 0;
+      if (this.m_disabled !== before) this.invalidateChildrenDisabled();
+    }
+    if (this.m_disabled) this.m_$dom[0]?.blur();
+    this.updateState();
+  }
+
+  private setDisabledFromParentUI(disabled: boolean, parent: IUIControl): void {
+    const others = this.m_disabledFromParent.filter((uid) => uid !== parent.getUid());
+    this.m_disabledFromParent = disabled ? [...others, parent.getUid()] : others;
+  }
+
+  invalidateChildrenDisabled(): void {
+    if (this.m_disableChildren) this.forEachChildren((child) => child.setDisabled(this.m_disabled, this));
+  }
+
+  getError(): boolean {
+    return this.m_error;
+  }
+
+  setError(error: boolean): boolean {
+    if (error === this.m_error) return false;
+    this.m_error = error;
+    this.updateState();
+    return true;
+  }
+
+  getState(): string {
+    return this.m_state;
+  }
+
+  /** Turns on the named states (separated by blanks) and off all others. */
+  setState(state: string): void {
+    this.m_state = state;
+    this.createState();
+  }
+
+  getVisible(): boolean {
+    return this.m_visible;
+  }
+
+  setVisible(visible: boolean, first = false): void {
+    this.m_visible = visible;
+    if (this.m_$dom.length) this._setVisible(visible, first);
+  }
+
+  /** Hiding waits a moment, so that a control hidden and shown again in one go does not flicker. */
+  _setVisible(visible: boolean, first: boolean): void {
+    const apply = () => {
+      this.m_$dom[0].style.display = this.m_visible ? '' : 'none';
+    };
+    if (visible || first) apply();
+    else after(1, apply);
+    if (!this.m_notifyVisibleChangedChildren || first) return;
+    if (visible) this.notifyChildrenParentShow();
+    else this.notifyChildrenParentHide();
+  }
+
+  notifyParentShow(): void {
+    if (this.m_notifyVisibleChangedChildren && this.m_visible) this.notifyChildrenParentShow();
+  }
+
+  notifyParentHide(): void {
+    if (this.m_notifyVisibleChangedChildren && this.m_visible) this.notifyChildrenParentHide();
+  }
+
+  notifyChildrenParentShow(): void {
+    this.forEachChildren((child) => child.notifyParentShow());
+  }
+
+  notifyChildrenParentHide(): void {
+    this.forEachChildren((child) => child.notifyParentHide());
+  }
+
+  getClickOnMouseDown(): boolean | undefined {
+    return undefined;
+  }
+
+  getClickTimeout(): number | undefined {
+    return undefined;
+  }
+
+  /** The control of the nearest element around this one that declares a class. */
+  getParent($element?: JQuery): BaseUIControl | undefined {
+    this.m_parent ??= ($element ?? this.m_$dom).parent().closest('[data-class]').iui();
+    return this.m_parent;
+  }
+
+  getParentPage($element?: JQuery): (BaseUIControl & IPage) | undefined {
+    this.m_parentPage ??= ($element ?? this.m_$dom).parent().closest(BaseUIControl.PAGE_SELECTOR).iui();
+    return this.m_parentPage;
+  }
+
+  findPageContainer($element?: JQuery): IPageContainer | undefined {
+    this.m_pageContainer ??= this.m_uiManager?.findPageContainer($element);
+    return this.m_pageContainer;
+  }
+
+  findParentUIControl(): BaseUIControl | undefined {
+    const selector = this.m_parentId ? byId(this.m_parentId) : '[data-i-ui]';
+    return this.m_$dom.parent().closest(selector).iui();
+  }
+
+  getUIManager(): IUIManager | undefined {
+    return this.m_uiManager;
+  }
+
+  get$Dom(): JQuery {
+    return this.m_$dom;
+  }
+
+  /** Binds the control to its element, which from now on shows this control's style classes alone. */
+  set$Dom($dom: JQuery): void {
+    this.m_$dom = $dom;
+    const element = $dom[0];
+    if (!element) return;
+    bindControl(element, this);
+    element.setAttribute('data-i-ui', 'true');
+    this.m_css = [this.m_css, element.className].filter(Boolean).join(' ');
+    element.className = this.m_css;
+    if (this.m_groupId) element.setAttribute('data-group-id', this.m_groupId);
+    if (this.m_id) element.id = this.m_id;
+  }
+
+  getGroupId(): string | undefined {
+    return this.m_groupId;
+  }
+
+  setGroupId(groupId: string): void {
+    this.m_groupId = groupId;
+  }
+
+  getValue(): unknown {
+    return this.m_value;
+  }
+
+  setValue(value: unknown): void {
+    this.m_value = value;
+  }
+
+  getTooltip(): string | undefined {
+    return this.m_tooltip;
+  }
+
+  setTooltip(text: string): void {
+    this.m_tooltip = text;
+    this.m_$dom.attr('title', text);
+  }
+
+  invalidateTooltip(): void {
+    if (!this.m_$dom.length) return;
+    if (this.m_tooltip) this.setTooltip(this.m_tooltip);
+    else if (this.m_tooltipId) this.setTooltip(Strings.get(this.m_tooltipId));
+  }
+
+  setParams(params: object): void {
+    Classes.addMembers(this, params);
+  }
+
+  checkCreated(): Outcome<[this], []> {
+    if (!this.m_dfdCreated) {
+      this.m_dfdCreated = new Deferred();
+      if (this.m_isCreated) this.m_dfdCreated.resolve(this);
+    }
+    return this.m_dfdCreated.promise();
+  }
+
+  setCreated(): void {
+    if (this.m_isCreated) return;
+    this.m_isCreated = true;
+    this.onCreated();
+    this.m_dfdCreated?.resolve(this);
+  }
+
+  onCreated(): void {
+    this.setVisible(this.m_visible, true);
+    if (this.m_isRemoved) callLater(this, this.remove);
+  }
+
+  /** Completes the control when all others of its level stand. */
+  init(): void {
+    this.setCreated();
+  }
+
+  /** Runs when the controls inside stand, before the control's own set-up. */
+  preInit(): void {
+    if (this.m_focusSources) this.initFocusSources(this.m_focusSources);
+  }
+
+  /** Lets a tap on other elements, such as a field's label, move the focus here. */
+  initFocusSources(sources: string): void {
+    const page = Classes.is(this, IPage) ? this : this.getParentPage();
+    if (!page) return;
+    for (const id of sources.split(' ').filter(Boolean)) {
+      const inside = this.jq(id);
+      (inside.length ? inside : page.get$Dom().find(byId(id))).on('vclick', () => this.focus());
+    }
+  }
+
+  focus(): void {
+    this.m_$dom[0]?.focus();
+  }
+
+  preCreateControls(): void {}
+
+  createControls(): void {
+    this.preCreateControls();
+    if (this.m_$dom[0]?.firstElementChild) UIFactory.createControls(this.m_$dom, this.m_uiManager);
+  }
+
+  getControls(): BaseUIControl[] {
+    const controls: BaseUIControl[] = [];
+    this.forEachChildren((child) => controls.push(child));
+    return controls;
+  }
+
+  /** Puts the control's element, made from its template if there is none, into its placement container. */
+  initPlacement(): void {
+    const $placement = this.m_$placementContainer!;
+    if (this.m_$container) {
+      $placement.append(this.m_$container.detach());
+      return;
+    }
+    const $declaration = $(UIFactory.createHtmlDeclaration(this.className, this.m_skin)).appendTo($placement);
+    this.m_$container = UIFactory.prepareUI($declaration, true);
+  }
+
+  /** Reads the texts again after a change of language. */
+  updateControl(): void {}
+
+  invalidate(withChildren = false): void {
+    if (withChildren) this.invalidateChildren();
+  }
+
+  invalidateChildren(): void {
+    this.forEachChildren((child) => child.invalidate(true));
+  }
+
+  remove(): void {
+    this.m_isRemoved = true;
+    this.forEachChildren((child) => child.remove());
+    this.m_$dom.remove();
+  }
+
+  getIsRemoved(): boolean {
+    return this.m_isRemoved;
+  }
+
+  initState(): void {
+    this.initDisableParams();
+    if (this.m_state) this.setState(this.m_state);
+    else this.updateState();
+  }
+
+  /** Gives the control a member, getter and setter for each state that its class does not declare. */
+  initStateParams(): void {
+    if (!this.m_states) return;
+    for (const { name, member, setter } of toStateTable(this.m_states).dynamic) {
+      const members = this as unknown as Record<string, unknown>;
+      members[member] = false;
+      members[`get${capitalize(name)}`] = () => members[member];
+      members[setter] = (value: boolean) => {
+        members[member] = value;
+        this.updateState();
+      };
+    }
+  }
+
+  createState(): void {
+    if (!this.m_states || this.m_stateIsUpdating) return;
+    const wanted = this.m_state.split(' ');
+    this.m_stateIsUpdating = true;
+    try {
+      for (const { name, setter } of toStateTable(this.m_states).states) {
+        (this as unknown as Record<string, (value: boolean) => void>)[setter](wanted.includes(name));
+      }
+    } finally {
+      this.m_stateIsUpdating = false;
+    }
+    this.updateState();
+  }
+
+  /** Shows the states that the members hold. */
+  updateState(): void {
+    const element = this.m_$dom[0];
+    if (!this.m_states || this.m_stateIsUpdating || !element) return;
+    let css = this.m_css;
+    let state = '';
+    for (const one of toStateTable(this.m_states).states) {
+      if (!(this as unknown as Record<string, unknown>)[one.member]) continue;
+      state += state ? ` ${one.name}` : one.name;
+      if (one.css) css += ` ${one.css}`;
+    }
+    this.m_state = state;
+    if (element.className !== css) element.className = css;
+    if (element.getAttribute('data-state') !== state) element.setAttribute('data-state', state);
+  }
+
+  /** Lets a disabled control swallow its events. Handlers added from now on hear none of them. */
+  initDisableParams(): void {
+    if (!this.m_disableEvents) return;
+    this.m_$dom.on(this.m_disableEventsList.join(' '), (event) => this.doStopEventWhenDisabled(event));
+  }
+
+  doStopEventWhenDisabled(event: JQuery.TriggeredEvent): void {
+    if (this.m_disabled) stopEvent(event);
+  }
+
+  /** Calls the function for the nearest controls inside the element, not for those inside them. */
+  forEachChildren(callback: (child: BaseUIControl) => void): void {
+    const open = [...(this.m_$dom[0]?.children ?? [])].reverse();
+    for (let element = open.pop(); element; element = open.pop()) {
+      const control = controlOf(element);
+      if (control) callback(control);
+      else
+        for (let child = element.lastElementChild; child; child = child.previousElementSibling)
+          open.push(child);
+    }
+  }
+
+  /** The control with that id inside this one or, with `inDocument`, anywhere. */
+  ui<T extends BaseUIControl = BaseUIControl>(id: string, inDocument = false): T | undefined {
+    const known = this.m_uiCache?.get(id);
+    if (known && !known.getIsRemoved()) return known as T;
+    const $element = inDocument ? $(byId(id)) : this.jq(id);
+    const found = $element.iui();
+    const selector = found?.getUiSelector();
+    const control = selector ? findControls($(selector))[0] : found;
+    if (!control) return undefined;
+    this.m_uiCache ??= new Map();
+    this.m_uiCache.set(id, control);
+    return control as T;
+  }
+
+  /** A place holder names the control that stands for it. */
+  getUiSelector(): string | undefined {
+    return undefined;
+  }
+
+  findUI(selector = '[data-i-ui]', inDocument = false): BaseUIControl[] {
+    return findControls(inDocument ? $(selector) : this.findJQ(selector));
+  }
+
+  findUIByGroupId(): BaseUIControl[] {
+    const page = this.m_groupId ? this.getParentPage() : undefined;
+    if (!page) return [];
+    const members = page.get$Dom().find(`[data-group-id="${CSS.escape(this.m_groupId!)}"]`);
+    return findControls(members).filter((control) => control !== this);
+  }
+
+  findJQ(selector: string): JQuery {
+    return this.m_$dom.find(selector);
+  }
+
+  /** The elements with that id inside the control. */
+  jq(id: string): JQuery {
+    return this.m_$dom.find(byId(id));
+  }
+
+  setSpinner(spinner: IUIControl): void {
+    this.spinner = spinner;
+  }
+
+  /** Shows the spinner until `hideSpinner` was called as often. */
+  showSpinner(): void {
+    this.spinner ??= this.ui('spinner');
+    if (this.spinner && ++this.m_spinnerCounter === 1) this.spinner.setVisible(true);
+  }
+
+  hideSpinner(): void {
+    if (this.spinner && this.m_spinnerCounter && --this.m_spinnerCounter === 0)
+      this.spinner.setVisible(false);
+  }
+
+  on(events: string, handler: UIHandler): this {
+    this.m_$dom.on(events, handler);
+    return this;
+  }
+
+  off(events?: string, handler?: UIHandler): this {
+    if (!events) this.m_$dom.off();
+    else if (handler) this.m_$dom.off(events, handler);
+    else this.m_$dom.off(events);
+    return this;
+  }
+
+  /** Fires an event that travels up to the controls around this one. */
+  trigger(event: string | JQuery.Event, args: unknown[] = []): this {
+    this.m_$dom.trigger(event as string, args as never);
+    return this;
+  }
+
+  callLater(job: (this: this) => void): void {
+    callLater(this, job);
+  }
+
+  valueOf(): number {
+    return this.m_uid;
+  }
+}
+
+const findControls = ($elements: JQuery): BaseUIControl[] =>
+  $elements.get().flatMap((element) => controlOf(element) ?? []);

@@ -1,0 +1,221 @@
+import $ from 'jquery';
+import { Consts } from '#core/consts/Consts';
+import { Debug } from '#core/debug/Debug';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { create } from '#core/system/create';
+import type { BaseUIControl, ControlOptions } from './BaseUIControl';
+import type { IUIManager } from './IUIManager';
+import { controlOf } from './iui';
+import { getOptionSets } from './optionSets';
+
+declare module '#core/system/appDomain' {
+  interface AppDomain {
+    /** The markup of each template, with one root element. */
+    skins: Record<string, string>;
+  }
+}
+
+type ControlClass = (new () => BaseUIControl) & { prototype: BaseUIControl };
+
+const DECLARATIONS = '[data-class], input, select, textarea, button';
+
+/** The template name by which a declaration keeps its own markup. */
+const INNER = '_inner';
+
+const parsed = new Map<string, HTMLTemplateElement>();
+
+/** A new element made from markup; markup seen before is copied instead of parsed again. */
+function toElement(markup: string): HTMLElement {
+  let template = parsed.get(markup);
+  if (!template) {
+    template = document.createElement('template');
+    template.innerHTML = markup.trim();
+    parsed.set(markup, template);
+  }
+  return document.importNode(template.content.firstElementChild as HTMLElement, true);
+}
+
+const joinStyles = (first: string, second: string): string => {
+  const start = first.trim();
+  return `${start && !start.endsWith(';') ? `${start};` : start} ${second}`.trim();
+};
+
+/** Lays the attributes of a declaration over those of the element that takes its place. */
+function copyAttributes(from: Element, to: Element): void {
+  for (const { name, value } of Array.from(from.attributes)) {
+    const own = to.getAttribute(name) ?? '';
+    if (name === 'type') continue;
+    if (name === 'class') to.className = `${own} ${value}`.trim();
+    else if (name === 'style') to.setAttribute(name, joinStyles(own, value));
+    else to.setAttribute(name, value);
+  }
+}
+
+/** Turns the declarations of the start page and of the templates into controls. */
+export class UIFactory {
+  static {
+    Classes.createClass(UIFactory, 'core.ui.common.UIFactory');
+  }
+
+  static readonly ALIASES: Record<string, string> = {
+    button: 'Button',
+    reset: 'Button',
+    submit: 'ButtonSubmit',
+    checkbox: 'Checkbox',
+    radio: 'RadioButton',
+    text: 'TextInput',
+    maskedText: 'MaskedTextInput',
+    number: 'TextInput',
+    email: 'TextInput',
+    password: 'TextInput',
+  };
+  static readonly TEXT_AREA: string = 'TextArea';
+  static readonly BUTTON: string = 'Button';
+
+  static {
+    Consts.copyTo(UIFactory);
+  }
+
+  /**
+   * Puts the templates in the place of all declarations below the root, before any control stands there.
+   * With `single` it does so for the root itself and answers the new element.
+   */
+  static prepareUI($root: JQuery, single = false): JQuery {
+    const root = $root[0];
+    if (!root || controlOf(root)) return $root;
+    if (single && root.matches(DECLARATIONS)) return $(UIFactory.expand(root));
+    for (const element of Array.from(root.querySelectorAll<HTMLElement>(DECLARATIONS))) {
+      // An outer declaration may have dropped the inner one with its old markup.
+      if (root.contains(element)) UIFactory.expand(element);
+    }
+    return $root;
+  }
+
+  static createHtmlDeclaration(className: string, skin?: string): string {
+    const element = document.createElement('div');
+    element.dataset.class = className;
+    if (skin) element.dataset.skin = skin;
+    return element.outerHTML;
+  }
+
+  /** The declarations directly below the root, grouped by class name in the order of first appearance. */
+  static collectClasses($root: JQuery, uiManager?: IUIManager): Map<string, ControlOptions[]> {
+    const found = new Map<string, ControlOptions[]>();
+    UIFactory.forEachChildren($root, (element) => {
+      const className = UIFactory.getClassName(element);
+      if (!className) return false;
+      const options: ControlOptions = { id: element.id || undefined, $container: $(element), uiManager };
+      const others = found.get(className);
+      if (others) others.push(options);
+      else found.set(className, [options]);
+      return true;
+    });
+    return found;
+  }
+
+  /** The same grouping over all declarations below the root, however deep, and the root itself. */
+  static fastCollectClasses($root: JQuery, uiManager?: IUIManager): Map<string, ControlOptions[]> {
+    const found = new Map<string, ControlOptions[]>();
+    const elements = $root.find('[data-class], input, button').get();
+    if ($root[0]?.matches(DECLARATIONS) && !controlOf($root[0])) elements.unshift($root[0]);
+    for (const element of elements) {
+      const className = UIFactory.getClassName(element);
+      if (!className) continue;
+      const options = { id: element.id || undefined, container: element, uiManager };
+      found.set(className, [...(found.get(className) ?? []), options]);
+    }
+    return found;
+  }
+
+  /**
+   * Builds the controls declared directly below the root; each builds those inside it. All of a level
+   * stand before the first is initialised. One that fails is logged and left out.
+   */
+  static createControls($root: JQuery, uiManager?: IUIManager): BaseUIControl[] {
+    const controls: BaseUIControl[] = [];
+    for (const [className, declarations] of UIFactory.collectClasses($root, uiManager)) {
+      const type = appDomain.findUIClass(className) as ControlClass | undefined;
+      if (!type) {
+        Debug.error(`UIFactory.createControls class isn't loaded: className ${className}`);
+        continue;
+      }
+      for (const options of declarations) {
+        UIFactory.guard(className, () => controls.push(create(type, { ...options, manualInit: true })));
+      }
+    }
+    for (const control of controls) UIFactory.guard(control.className, () => control.init());
+    return controls;
+  }
+
+  /** Walks the declarations below the root; the function answers whether to leave out what is inside one. */
+  static forEachChildren($root: JQuery, callback: (element: HTMLElement) => boolean): void {
+    const open = Array.from($root[0]?.children ?? []).reverse() as HTMLElement[];
+    for (let element = open.pop(); element; element = open.pop()) {
+      if (element.matches(DECLARATIONS) && callback(element)) continue;
+      for (let child = element.lastElementChild; child; child = child.previousElementSibling) {
+        open.push(child as HTMLElement);
+      }
+    }
+  }
+
+  /**
+   * Puts a template in a declaration's place. A child of the declaration with the id of a part of the
+   * template takes that part's place.
+   */
+  static replaceContainerWithSkin(
+    declaration: HTMLElement,
+    markup: string,
+    withChildren = true,
+  ): HTMLElement {
+    const element = toElement(markup);
+    for (const child of withChildren ? Array.from(declaration.children) : []) {
+      const part = child.id && element.querySelector(`[id="${CSS.escape(child.id)}"]`);
+      if (!part) continue;
+      const replacement = document.createElement(child.tagName);
+      for (const { name, value } of Array.from(part.attributes)) replacement.setAttribute(name, value);
+      copyAttributes(child, replacement);
+      part.replaceWith(replacement);
+    }
+    copyAttributes(declaration, element);
+    declaration.replaceWith(element);
+    return element;
+  }
+
+  private static expand(element: HTMLElement): HTMLElement {
+    const className = UIFactory.getClassName(element);
+    const type = className && (appDomain.findUIClass(className) as ControlClass | undefined);
+    const markup = type && UIFactory.getMarkup(element, type);
+    if (!markup) return element;
+    const replacement = UIFactory.replaceContainerWithSkin(element, markup);
+    if (!element.dataset.class) replacement.dataset.class = className;
+    UIFactory.prepareUI($(replacement));
+    return replacement;
+  }
+
+  private static getClassName(element: HTMLElement): string | undefined {
+    const alias = UIFactory.ALIASES[element.getAttribute('type') ?? ''];
+    if (alias || element.dataset.class) return alias ?? element.dataset.class;
+    if (element instanceof HTMLButtonElement) return UIFactory.BUTTON;
+    return element instanceof HTMLTextAreaElement ? UIFactory.TEXT_AREA : undefined;
+  }
+
+  /** The markup of a declaration's template; nothing when it keeps its own. */
+  private static getMarkup({ dataset }: HTMLElement, type: ControlClass): string | undefined {
+    const { prototype } = type;
+    const shortName = prototype.shortClassName[0].toLowerCase() + prototype.shortClassName.slice(1);
+    const skin = dataset.skin || getOptionSets(prototype)[dataset.set || 'default']?.skin || shortName;
+    return skin !== INNER && Object.hasOwn(appDomain.skins, skin) ? appDomain.skins[skin] : undefined;
+  }
+
+  private static guard(className: string, job: () => void): void {
+    try {
+      job();
+    } catch (error) {
+      const { message, stack } = error as Error;
+      Debug.error(
+        `UIFactory.createControls exception: className ${className} exception: ${message}\n${stack}`,
+      );
+    }
+  }
+}

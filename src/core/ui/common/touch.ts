@@ -1,0 +1,93 @@
+import $ from 'jquery';
+import { elapsed } from '#platform/clock';
+
+/**
+ * The touch layer: presses and clicks of finger, pen, mouse and keyboard alike reach the controls as
+ * "vmousedown", "vmouseup", "vmouseout", "vmousecancel" and "vclick", and quick sideways moves as
+ * "swipeleft" and "swiperight". They travel up through the enclosing elements like any event.
+ */
+
+const SWIPE_DISTANCE = 30;
+const SWIPE_MAX_HEIGHT = 75;
+const SWIPE_TIME = 1000;
+
+interface Press {
+  target: Element;
+  x: number;
+  y: number;
+  time: number;
+}
+
+let press: Press | undefined;
+/** The pointer has pressed and released since the last click, so the next click comes from it. */
+let isPointerClick = false;
+
+/** Raises the event on the element; whoever refuses its default action refuses the browser's too. */
+function raise(type: string, target: EventTarget | null, original: Event): void {
+  if (!(target instanceof Element)) return;
+  const event = $.Event(type, { originalEvent: original });
+  $(target).trigger(event);
+  if (event.isDefaultPrevented() && original.cancelable) original.preventDefault();
+}
+
+function onDown(event: PointerEvent): void {
+  if (event.button !== 0 || !event.isPrimary) return;
+  press = { target: event.target as Element, x: event.clientX, y: event.clientY, time: elapsed() };
+  raise('vmousedown', event.target, event);
+}
+
+function onUp(event: PointerEvent): void {
+  if (!press || !event.isPrimary) return;
+  const { target, x, y, time } = press;
+  press = undefined;
+  isPointerClick = true;
+  raise('vmouseup', event.target, event);
+  const [dx, dy] = [event.clientX - x, event.clientY - y];
+  const isSwipe = Math.abs(dx) > SWIPE_DISTANCE && Math.abs(dy) < SWIPE_MAX_HEIGHT;
+  if (isSwipe && elapsed() - time < SWIPE_TIME) raise(dx < 0 ? 'swipeleft' : 'swiperight', target, event);
+}
+
+function onCancel(event: PointerEvent): void {
+  if (!press) return;
+  press = undefined;
+  raise('vmousecancel', event.target, event);
+}
+
+function onClick(event: MouseEvent): void {
+  // The keyboard and a screen reader click without a press: the controls see a whole tap all the same.
+  if (!isPointerClick) {
+    raise('vmousedown', event.target, event);
+    raise('vmouseup', event.target, event);
+  }
+  isPointerClick = false;
+  raise('vclick', event.target, event);
+}
+
+function onOut(event: PointerEvent): void {
+  if (press) raise('vmouseout', event.target, event);
+}
+
+const ACTIVE_ROLES =
+  '[role=button], [role=checkbox], [role=switch], [role=radio], [role=option], [role=link]';
+
+/** Enter and the space bar press what only plays the role of a button, as they do a real one. */
+function onKeyDown(event: KeyboardEvent): void {
+  if ((event.key !== 'Enter' && event.key !== ' ') || event.repeat) return;
+  const target = event.target as HTMLElement;
+  if (!target.matches?.(ACTIVE_ROLES) || target instanceof HTMLButtonElement) return;
+  event.preventDefault();
+  target.click();
+}
+
+document.addEventListener('keydown', onKeyDown);
+document.addEventListener('pointerdown', onDown);
+document.addEventListener('pointerup', onUp);
+document.addEventListener('pointercancel', onCancel);
+document.addEventListener('pointerout', onOut);
+document.addEventListener('click', onClick);
+
+/** Stops an event: no further handler of the element or of an enclosing one runs, nor its default action. */
+export function stopEvent(event: JQuery.TriggeredEvent | JQuery.Event): void {
+  event.stopImmediatePropagation();
+  event.preventDefault();
+}
