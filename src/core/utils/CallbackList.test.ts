@@ -1,0 +1,53 @@
+import { expect, test, vi } from 'vitest';
+import { AvailabilityWatcher } from './AvailabilityWatcher';
+import { BaseChangable } from './BaseChangable';
+import { CallbackList } from './CallbackList';
+
+test('everyone hears one piece of news before the next, whoever left hears none', () => {
+  const list = new CallbackList<[number]>();
+  const heard: string[] = [];
+  const leaving = vi.fn();
+  list.add((value) => {
+    heard.push(`a${value}`);
+    list.remove(leaving);
+    if (value === 1) list.fire(2);
+  });
+  list.add(leaving);
+  list.add((value) => void heard.push(`b${value}`));
+  list.fire(1);
+  expect(heard).toEqual(['a1', 'b1', 'a2', 'b2']);
+  expect(leaving).not.toHaveBeenCalled();
+});
+
+test('a broken callback keeps no other from hearing, now or later', () => {
+  const list = new CallbackList<[]>();
+  const heard = vi.fn();
+  list.add(() => {
+    throw new Error('broken');
+  });
+  list.add(heard);
+  expect(() => list.fire()).toThrow('broken');
+  expect(() => list.fire()).toThrow('broken');
+  expect(heard).toHaveBeenCalledTimes(2);
+});
+
+test('a change listener is kept once', () => {
+  const changable = new BaseChangable();
+  const listener = () => undefined;
+  expect([changable.onCBChange(listener), changable.onCBChange(listener)]).toEqual([true, false]);
+  expect([changable.offCBChange(listener), changable.offCBChange(listener)]).toEqual([true, false]);
+});
+
+test('a watched flag tells of changes only, as often as a callback was added', () => {
+  const watcher = new AvailabilityWatcher(false);
+  const callback = vi.fn();
+  watcher.promise().addCallback(callback);
+  watcher.promise().addCallback(callback);
+  watcher.setAvailable(false);
+  expect(callback).not.toHaveBeenCalled();
+  watcher.setAvailable(true);
+  expect(callback.mock.calls).toEqual([[true], [true]]);
+  watcher.promise().removeCallback(callback);
+  watcher.setAvailable(false);
+  expect(callback).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,4 @@
+/** Something that holds a piece of data. */
+export interface IDataContainer<T = unknown> {
+  getData(): T;
+}
