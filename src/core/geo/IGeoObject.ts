@@ -1,0 +1,23 @@
+import type { GeoPoint } from '#core/math/GeoPoint';
+import { Classes } from '#core/system/Classes';
+
+/** A rectangle on the map by two of its corners. */
+export interface GeoBounds {
+  southWest: GeoPoint;
+  northEast: GeoPoint;
+}
+
+/** Anything that has a place on the map. */
+export interface IGeoObject {
+  getPos(): GeoPoint | null;
+  setPos(pos: GeoPoint | null, ...more: unknown[]): void;
+  /** Whether there is a position; a coordinate of exactly 0 stands for none. */
+  isHasPos(): boolean;
+  getBounds(): GeoBounds | null;
+  setBounds(bounds: GeoBounds | null): void;
+}
+
+export const IGeoObject = Classes.createInterface<IGeoObject>(
+  ['getPos', 'setPos', 'isHasPos', 'getBounds', 'setBounds'],
+  'core.geo.IGeoObject',
+);

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { settings } from '#platform/settings';
+import { GeoLocationPoint } from './GeoLocationPoint';
+import { BaseGeocoder } from './geocoders/BaseGeocoder';
+import { GeocoderFactory } from './geocoders/GeocoderFactory';
+import type { TileSource } from './maps/google/IMapType';
+import { MapOsmType } from './maps/google/MapOsmType';
+
+test('a fix goes to JSON and back; nothing changes nothing', () => {
+  const point = new GeoLocationPoint();
+  const fix = { lat: 1, lng: 2, accuracy: 3, timestamp: 4, speed: 5 };
+  point.loadFromJson(fix);
+  point.loadFromJson(null);
+  expect(point.saveToJson()).toEqual(fix);
+  point.loadFromJson({ lat: 6, lng: 7 });
+  expect(point.saveToJson()).toEqual({ lat: 6, lng: 7 });
+});
+
+test('the open street map registers its tiles and is chosen by its id', () => {
+  const tiles = new Map<string, TileSource>();
+  const chosen: unknown[] = [];
+  settings.mapTiles = 'https://tiles.test/{z}/{x}/{y}.png';
+  const type = new MapOsmType('OSM', {
+    registerTiles: (id, source) => void tiles.set(id, source),
+    setMapType: (id) => void chosen.push(id),
+  });
+  expect(tiles.get('OSM')?.getTileUrl(3, 5, 4)).toBe('https://tiles.test/4/3/5.png');
+  type.apply();
+  expect(chosen).toEqual(['OSM']);
+});
+
+test('a geocoder is made by the name of its class', () => {
+  const factory = new GeocoderFactory();
+  class Finder extends BaseGeocoder {
+    getName() {
+      return 'Finder';
+    }
+  }
+  Object.assign(BaseGeocoder, { Finder });
+  const className = 'core.geo.geocoders.BaseGeocoder.Finder';
+  const made = factory.createInstance({ className });
+  expect(made.getName()).toBe('Finder');
+  expect(factory.createInstance({ className })).not.toBe(made);
+  expect(made.geocode('here').state()).toBe('rejected');
+  expect(() => factory.createInstance({ className: 'core.none' })).toThrow('No geocoder core.none');
+});

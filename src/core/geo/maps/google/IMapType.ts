@@ -1,0 +1,21 @@
+/** Where a map takes its tiles from. */
+export interface TileSource {
+  name: string;
+  /** The side of a tile in pixels. */
+  tileSize: number;
+  maxZoom: number;
+  getTileUrl(x: number, y: number, zoom: number): string;
+}
+
+/** What a map offers to those who choose how it looks. */
+export interface TypedMap {
+  /** Shows one of the map's own types, or the tiles registered under an id. */
+  setMapType(type: string | undefined): void;
+  registerTiles(id: string, tiles: TileSource): void;
+}
+
+/** A look of one map that the user can choose, such as roads or satellite pictures. */
+export interface IMapType {
+  getId(): string;
+  apply(): void;
+}
