@@ -1,0 +1,3 @@
+import type { IRouteCrmManager } from './IRouteCrmManager';
+
+export type ICurrentRouteCrmManager = IRouteCrmManager;

@@ -1,0 +1,3 @@
+import type { IRouteManager } from '#core/routes/IRouteManager';
+
+export type IRouteCrmManager = IRouteManager;
