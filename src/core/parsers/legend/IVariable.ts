@@ -1,0 +1,28 @@
+import type { IImageDesc } from '#core/resources/IImageDesc';
+import type { IImageTileset } from '#core/resources/IImageTileset';
+import type { ILegend } from './ILegend';
+import type { Types } from './Types';
+
+export type LegendValue = number | boolean | string | IImageDesc | IImageTileset | unknown[];
+
+/** A record in which a formula's references are looked up, such as the sensor's last reading. */
+export type ValuesContext = Record<string, unknown>;
+
+/** A named value of a formula. */
+export interface IVariable {
+  name?: string;
+  metaType?: string;
+  /** A literal, or a reference in braces. */
+  metaValue?: string;
+  /** Takes its place when it is empty or fails. */
+  metaDefaultValue?: string;
+  getType(): Types | undefined;
+  getValue(): LegendValue | undefined;
+  setValue(value: LegendValue | undefined): void;
+  getLegend(): ILegend;
+  /** The first context that holds a name wins. */
+  getValuesContexts(): ValuesContext[];
+  setValuesContexts(contexts: ValuesContext[]): void;
+  /** Works out value and type; throws when there is none. */
+  eval(): void;
+}
