@@ -24,7 +24,8 @@ export const ApplicationEvent = {
 
 /**
  * The one application object, `appDomain.app`. Every manager and screen takes from it, at the time of the
- * call, what lives beside it.
+ * call, what lives beside it. A product that has more to give adds it to this type:
+ * `declare module '#core/application/IApplication' { interface IApplication { … } }`.
  */
 export interface IApplication extends Observable {
   getFirstRun(): boolean;

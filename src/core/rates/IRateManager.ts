@@ -1,5 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { Observable } from '#core/base/Observable';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { IHashTable } from '#core/system/IHashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
@@ -22,20 +23,20 @@ export interface IRateManager extends Observable {
   getEnabledService(owner: RateOwner, serviceId: string): IService | undefined;
   getEnabledServices(owner: RateOwner): IService[] | undefined;
   /** Asks the server to turn a service of a tracker on or off. */
-  setEnabledService(owner: RateOwner, service: IService, enabled: boolean): Outcome<[]>;
+  setEnabledService(owner: RateOwner, service: IService, enabled: boolean): Outcome<[], RequestFailure | []>;
   /** Asks the server to give a tracker another tariff. */
-  switchEnabledRate(owner: RateOwner, rate: IRate): Outcome<[]>;
+  switchEnabledRate(owner: RateOwner, rate: IRate): Outcome<[], RequestFailure | []>;
 
   setParams(params: { user?: IUser; trackerManager?: ITrackerManager }): void;
   /** The full data are out of date; unless `noRepeat`, so is an answer on its way. */
   setInvalidate(noRepeat?: boolean): void;
   /** Loads the catalogue and the full data, as far as they are out of date. */
-  loadFull(): Outcome<[]>;
+  loadFull(): Outcome<[], RequestFailure | []>;
   getRateDescriptors(): IHashTable<IRateDescriptor>;
   getServiceDescriptors(): IHashTable<IServiceDescriptor>;
   checkCreated(): Outcome<[]>;
   checkLoaded(): Outcome<[]>;
-  checkFullLoaded(): Outcome<[]>;
+  checkFullLoaded(): Outcome<[], []>;
   /** Ends the manager's work when another user's takes its place. */
   release(): void;
 }

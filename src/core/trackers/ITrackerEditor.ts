@@ -1,4 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { ITracker } from './ITracker';
 
 /** What the user may change of a tracker, apart from the tracker until the server has accepted it. */
@@ -16,8 +17,8 @@ export interface ITrackerEditor {
   getBlockedStatus(): number;
   setBlockedStatus(status: number): void;
   /** Sends what differs from the tracker, then gives it to the tracker. */
-  commit(): Outcome<[]>;
+  commit(): Outcome<[], RequestFailure>;
   /** Icon, name and comment only. */
-  save(): Outcome<[]>;
+  save(): Outcome<[], RequestFailure>;
   release(): void;
 }

@@ -1,6 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { IManager } from '#core/managers/IManager';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { IRateManager } from '#core/rates/IRateManager';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { IUser } from '#core/user/IUser';
@@ -22,12 +23,20 @@ export interface ITrackerManager extends IManager<IHashTableCollection<ITracker>
   getTrackerByProfileId(profileId: string): ITracker | undefined;
 
   // The server adds a tracker; the next account load brings it.
-  addTracker(tracker: ITracker, extraFields?: Record<string, string | number>): Outcome;
+  addTracker(
+    tracker: ITracker,
+    extraFields?: Record<string, string | number>,
+  ): Outcome<unknown[], RequestFailure>;
   /** The operator's key goes into a checksum only. */
-  addTrackerByKey(tracker: ITracker, operatorKey: string, rateId: string, userId: string): Outcome;
-  addTrackerWithSim(imei: string): Outcome;
-  activateTracker(params: TrackerActivation): Outcome;
-  assignTrackerWithSim(params: { sessionid: string; imei: string }): Outcome;
+  addTrackerByKey(
+    tracker: ITracker,
+    operatorKey: string,
+    rateId: string,
+    userId: string,
+  ): Outcome<unknown[], RequestFailure>;
+  addTrackerWithSim(imei: string): Outcome<unknown[], RequestFailure>;
+  activateTracker(params: TrackerActivation): Outcome<unknown[], RequestFailure>;
+  assignTrackerWithSim(params: { sessionid: string; imei: string }): Outcome<unknown[], RequestFailure>;
 
   setParams(params: { user?: IUser; currentRouteManager?: ICurrentRouteManager }): void;
   checkCreated(): Outcome<[]>;

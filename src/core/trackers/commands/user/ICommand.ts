@@ -1,4 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { IImageTileset } from '#core/resources/IImageTileset';
 import type { CommandParamEntry, ICommandParam } from './ICommandParam';
 
@@ -25,6 +26,6 @@ export interface ICommand {
   setImei(imei: string): void;
   getIcons(): IImageTileset | undefined;
   setIcons(icons: IImageTileset | undefined): void;
-  send(): Outcome;
+  send(): Outcome<unknown[], RequestFailure>;
   loadFromData(entry: CommandEntry): void;
 }
