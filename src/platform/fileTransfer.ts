@@ -65,8 +65,7 @@ export async function download(
   try {
     const root: DirectoryEntry = await resolveRoot('data');
     const file = await root.getFile(path, { create: true });
-    await file.truncate(0);
-    await file.write(data);
+    await file.replace(data);
     return file;
   } catch (error) {
     if (error instanceof FileError) throw failure(TransferErrorCode.FILE_NOT_FOUND, url, path);

@@ -73,6 +73,11 @@ export class FileEntry {
     });
   }
 
+  /** Puts new content in the place of the old, which stays whole until the new one is written. */
+  replace(data: string | BufferSource | Blob): Promise<void> {
+    return this.change((writable) => writable.write(data), false);
+  }
+
   truncate(length: number): Promise<void> {
     return this.change((writable) => writable.truncate(length));
   }
@@ -83,10 +88,11 @@ export class FileEntry {
 
   private change(
     job: (writable: FileSystemWritableFileStream, size: number) => Promise<void>,
+    keepExistingData = true,
   ): Promise<void> {
     return run(async () => {
       const { size } = await this.m_handle.getFile();
-      const writable = await this.m_handle.createWritable({ keepExistingData: true });
+      const writable = await this.m_handle.createWritable({ keepExistingData });
       try {
         await job(writable, size);
       } catch (error) {
@@ -177,10 +183,16 @@ async function refuseExisting(
   }
 }
 
+const roots = new Map<string, DirectoryEntry>();
+
 /** The directories that an application may use; a browser keeps both in the page's private file system. */
 export function resolveRoot(kind: 'external' | 'data'): Promise<DirectoryEntry> {
   return run(async () => {
+    const known = roots.get(kind);
+    if (known) return known;
     const root = await navigator.storage.getDirectory();
-    return new DirectoryEntry(await root.getDirectoryHandle(kind, { create: true }), '/');
+    const made = new DirectoryEntry(await root.getDirectoryHandle(kind, { create: true }), '/');
+    roots.set(kind, made);
+    return made;
   });
 }
