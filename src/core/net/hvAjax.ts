@@ -1,0 +1,112 @@
+import { Deferred, type Outcome } from '#core/base/Deferred';
+import { appDomain } from '#core/system/appDomain';
+import { System } from '#core/system/System';
+import { type XmlRecord, xml2json } from '#core/utils/xml2json';
+import { type HttpExchange, send } from '#platform/http';
+import { parseXml } from '#platform/xml';
+import type { RequestFailure } from './RequestFailure';
+
+export type RequestData = Record<string, string | number | boolean | null | undefined>;
+
+export interface RequestOptions {
+  /** GET when it is not given. */
+  type?: 'GET' | 'POST' | 'PUT';
+  /** The parameters, or the whole body as a text. */
+  data?: RequestData | string;
+  /** The form of the reply; XML when it is not given. */
+  dataType?: 'xml' | 'json' | 'text';
+  /** Sends the request as it is, without the parameters that every other one carries. */
+  keepClear?: boolean;
+  /** Asks for XML in so many words. */
+  dataTypeXMLRequired?: boolean;
+  contentType?: string;
+}
+
+/** What `hvAjax` gives: the reply, or why there is none. */
+export type Request<Reply> = Outcome<
+  [reply: Reply, status: 'success', response: HttpExchange],
+  RequestFailure
+>;
+
+/** What any reply may hold beside its own members. */
+interface CommonReply {
+  servertime?: string | number;
+  errorcode?: string | number;
+  error?: string | number;
+  message?: string;
+}
+
+const FORM = 'application/x-www-form-urlencoded; charset=UTF-8';
+
+/** Sends a request to the service and reads its reply: `hvAjax<Answer>(appDomain.urls.X, { data: { … } })`. */
+export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions = {}): Request<Reply> {
+  const { type = 'GET', dataType = 'xml', contentType = FORM } = options;
+  const { query, data } = options.keepClear ? { data: options.data } : addCommonParameters(options);
+  const result = new Deferred<[Reply, 'success', HttpExchange], RequestFailure>();
+  const onEnd = (exchange: HttpExchange) => finish(result, exchange, dataType);
+  const address = join(url, encode(query));
+  if (type === 'GET') send({ method: type, url: join(address, encode(data)) }, onEnd);
+  else send({ method: type, url: address, body: encode(data), contentType }, onEnd);
+  return result.promise();
+}
+
+/** The user's locale, the form of the reply and a number that keeps caches from answering. */
+function addCommonParameters(options: RequestOptions): {
+  query?: RequestData;
+  data?: RequestOptions['data'];
+} {
+  const { type, data, dataType = 'xml', dataTypeXMLRequired } = options;
+  const isFormNamed = dataType === 'json' || (dataType === 'xml' && dataTypeXMLRequired);
+  const added: RequestData = { dummy: Math.random(), ...(isFormNamed && { o: dataType }) };
+  const isPost = type === 'POST';
+  if (typeof data === 'string') return { query: isPost ? added : undefined, data };
+  const locale = appDomain.app.getLocale();
+  return isPost ? { query: added, data: { ...data, locale } } : { data: { ...data, locale, ...added } };
+}
+
+function encode(data: RequestOptions['data'] = ''): string {
+  if (typeof data === 'string') return data;
+  return new URLSearchParams(
+    Object.entries(data).map(([name, value]) => [name, String(value ?? '')]),
+  ).toString();
+}
+
+function join(url: string, query: string): string {
+  if (!query) return url;
+  return `${url}${url.includes('?') ? '&' : '?'}${query}`;
+}
+
+function finish<Reply>(
+  result: Deferred<[Reply, 'success', HttpExchange], RequestFailure>,
+  exchange: HttpExchange,
+  dataType: RequestOptions['dataType'],
+): void {
+  const { status, statusText, text } = exchange;
+  if (status < 200 || status > 299) {
+    result.reject(exchange, 'httpError', status, statusText);
+    return;
+  }
+  let reply: Reply & CommonReply;
+  try {
+    reply = read(text, dataType) as Reply & CommonReply;
+  } catch (error) {
+    const { name, message } = error as Error;
+    result.reject(exchange, 'exception', name, message);
+    return;
+  }
+  const serverTime = toNumber(reply.servertime);
+  if (serverTime) System.setServerTime(serverTime * 1000);
+  const code = toNumber(reply.errorcode || reply.error);
+  if (code) result.reject(exchange, 'error', code, reply.message, reply);
+  else result.resolve(reply, 'success', exchange);
+}
+
+/** The reply without its wrapping. Fails for one that is broken or says nothing. */
+function read(text: string, dataType: RequestOptions['dataType']): unknown {
+  if (dataType === 'text') return text;
+  const reply = dataType === 'json' ? JSON.parse(text) : xml2json.parse(parseXml(text));
+  return reply.root || reply.result || reply;
+}
+
+/** A text that does not begin with a number is none, and no failure either. */
+const toNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0;
