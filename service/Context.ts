@@ -1,0 +1,146 @@
+import { randomUUID } from 'node:crypto';
+import { Refusal, reject } from './Refusal';
+import { type Account, lookUp, type Session, type Vehicle, type Visit, type World } from './world/World';
+import { type Data, readXml } from './xml';
+
+/** What a client has asked for. */
+export interface Asked {
+  method: string;
+  /** The address without the host and the query. */
+  path: string;
+  /** The parameters of the address and of a posted form. */
+  fields: Record<string, string>;
+  /** A posted text that is no form. */
+  body: string;
+  /** The client's network address. */
+  from: string;
+}
+
+/** The answer of a page: a record, written as XML or JSON as the client asked, or content of its own. */
+export type Answer = Data | Content;
+
+/** An answer that goes out as it is. */
+export class Content {
+  constructor(
+    readonly type: string,
+    readonly body: string | Buffer,
+    readonly status = 200,
+  ) {}
+}
+
+/** The pages of the service by method and path; `accounts/` stands for every account server. */
+export type Pages = Record<string, (context: Context) => Answer>;
+
+const SESSION_EXPIRED = 100201;
+
+/** The key that clients of this service name themselves with. */
+export const APP_KEY = '5d0c41b7e92a';
+
+/** What the service works with, whoever asks. */
+export interface Surroundings {
+  world: World;
+  now: () => number;
+  /** Sends a person an e-mail. */
+  deliver: (to: string, text: string) => void;
+}
+
+/** One request as a page sees it: the world, the time, what was asked, and who asks. */
+export class Context {
+  readonly world: World;
+  /** In milliseconds. */
+  readonly now: number;
+  readonly deliver: Surroundings['deliver'];
+
+  constructor(
+    { world, now, deliver }: Surroundings,
+    /** Where the client reaches the service, without a "/" at the end. */
+    readonly origin: string,
+    readonly asked: Asked,
+    /** The account server that was asked, if it was one. */
+    readonly endPoint?: string,
+  ) {
+    this.world = world;
+    this.now = now();
+    this.deliver = deliver;
+  }
+
+  get seconds(): number {
+    return Math.floor(this.now / 1000);
+  }
+
+  /** Whether the client wants JSON; XML is what it gets otherwise. */
+  get isJson(): boolean {
+    return this.asked.fields.o === 'json';
+  }
+
+  has(name: string): boolean {
+    return this.asked.fields[name] !== undefined;
+  }
+
+  /** A field that must be there; it may be empty. */
+  text(name: string): string {
+    return this.asked.fields[name] ?? reject(`no ${name}`);
+  }
+
+  flag(name: string): boolean {
+    const text = this.text(name);
+    return text === 'true' || (text !== 'false' && reject(`${name} is neither true nor false`));
+  }
+
+  wholeNumber(name: string): number {
+    const text = this.text(name);
+    return /^\d+$/.test(text) ? Number(text) : reject(`${name} is no whole number`);
+  }
+
+  /** The text of the element at a path ("packet/uid") of the posted XML. */
+  element(path: string): string {
+    return this.elements(path)[0] ?? reject(`no ${path}`);
+  }
+
+  elements(path: string): string[] {
+    return readXml(this.asked.body)
+      .filter(([found]) => found === path)
+      .map(([, text]) => text);
+  }
+
+  checkApplicationKey(name = 'applicationkey'): void {
+    if (this.text(name) !== APP_KEY) reject(`an unknown ${name}`);
+  }
+
+  /** The session that the field "sessionid" names. An account server knows only the sessions of its own accounts. */
+  session(): Session {
+    const session = lookUp(this.world.sessions, this.text('sessionid'));
+    const isKnown = session && (!this.endPoint || this.endPoint === session.account.endPoint);
+    if (!isKnown) throw new Refusal(SESSION_EXPIRED, 'The session has expired.');
+    session.visit.end = this.seconds;
+    return session;
+  }
+
+  /** The account that is signed in. */
+  account(): Account {
+    return this.session().account;
+  }
+
+  /** The vehicle that the field "imei" names; it must be the account's. */
+  vehicle(): Vehicle {
+    const imei = this.text('imei');
+    const isOwn = this.account().vehicles.includes(imei);
+    return (isOwn && this.world.vehicles[imei]) || reject('no imei of this account');
+  }
+
+  /** Signs an account in and gives the session's id. */
+  openSession(account: Account): string {
+    const id = randomUUID();
+    const visit: Visit = {
+      id: account.visits.length + 1,
+      application: 'Phone client',
+      address: this.asked.from,
+      byAdministrator: false,
+      start: this.seconds,
+      end: this.seconds,
+    };
+    account.visits.push(visit);
+    this.world.sessions[id] = { account, visit };
+    return id;
+  }
+}

@@ -1,0 +1,40 @@
+import { Content, type Pages } from '../Context';
+import { reject } from '../Refusal';
+import { escapeMarkup } from '../xml';
+
+const PAGE = 'v1_5/sf/privacypolicy.aspx';
+
+/** A vehicle's contract has policies of its own; without one named, the account's are meant. */
+export const policiesPages: Pages = {
+  'GET accounts/v1_5/sf/policies.aspx': (context) => {
+    const account = context.account();
+    if (context.has('imei')) context.vehicle();
+    return {
+      policies: context.world.policies.map(({ name }, index) => ({
+        name,
+        url: `${context.origin}/accounts/${account.endPoint}/${PAGE}#${index}`,
+      })),
+    };
+  },
+
+  'GET accounts/v1_5/sf/ContractUpdate.aspx': (context) => {
+    const account = context.account();
+    const policyAccepted = context.flag('policyAccepted');
+    if (context.has('contractid')) {
+      const id = context.wholeNumber('contractid');
+      const vehicles = account.vehicles.map((imei) => context.world.vehicles[imei]!);
+      const vehicle =
+        vehicles.find(({ profileId }) => profileId === id) ?? reject('no contractid of this account');
+      vehicle.policyAccepted = policyAccepted;
+    } else account.policyAccepted = policyAccepted;
+    return {};
+  },
+
+  [`GET accounts/${PAGE}`]: ({ world }) => {
+    const sections = world.policies.map(
+      ({ name, text }, index) => `<h2 id="${index}">${escapeMarkup(name)}</h2><p>${escapeMarkup(text)}</p>`,
+    );
+    const head = '<!doctype html><meta name="viewport" content="width=device-width"><title>Privacy</title>';
+    return new Content('text/html; charset=utf-8', `${head}<h1>Privacy</h1>${sections.join('')}`);
+  },
+};

@@ -1,0 +1,24 @@
+import type { Settings } from '#platform/settings';
+import { APP_KEY, Content, type Pages } from '../Context';
+
+/** What a client of this service has to know: every address is on the host by which it reached us. */
+export const settingsPages: Pages = {
+  'GET settings.json': ({ origin }) => {
+    const settings: Settings = {
+      mainServer: `${origin}/accounts/north/`,
+      serverSelector: `${origin}/selector/xml`,
+      podPackets: `${origin}/pod/packet/`,
+      podServer: `${origin}/pod/`,
+      productsSite: origin,
+      paymentPage: `${origin}/business/pay.html`,
+      mapProvider: '',
+      mapTiles: `${origin}/tiles/{z}/{x}/{y}.png`,
+      appKey: APP_KEY,
+      appMapKey: 'demo_1f08c2d6',
+      googleMapKey: '',
+      googleStaticMapKey: '',
+      pushSenderId: '100200300400',
+    };
+    return new Content('application/json', JSON.stringify(settings));
+  },
+};

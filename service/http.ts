@@ -1,0 +1,58 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { text } from 'node:stream/consumers';
+import { type Asked, Content, type Context } from './Context';
+import { reject } from './Refusal';
+import { type Data, writeXml } from './xml';
+
+const FORM = 'application/x-www-form-urlencoded';
+
+export async function readRequest(request: IncomingMessage, origin: string): Promise<Asked> {
+  const address = parseAddress(origin + request.url);
+  const body = await text(request);
+  // Clients post their XML under the name of a form as well.
+  const isForm = request.headers['content-type']?.startsWith(FORM) && !body.startsWith('<');
+  const fields = [...address.query, ...(isForm ? new URLSearchParams(body) : [])];
+  return {
+    method: request.method ?? '',
+    path: address.path,
+    fields: Object.fromEntries(fields),
+    body: isForm ? '' : body,
+    from: request.socket.remoteAddress?.replace('::ffff:', '') ?? '',
+  };
+}
+
+function parseAddress(text: string): { path: string; query: URLSearchParams } {
+  try {
+    const { pathname, searchParams } = new URL(text);
+    return { path: decodeURIComponent(pathname.slice(1)), query: searchParams };
+  } catch {
+    return reject('not an address');
+  }
+}
+
+/** A reply of the service, in the form that the client asked for. */
+export function writeReply({ isJson, seconds }: Context, data: Data): Content {
+  const reply = { errorcode: 0, servertime: seconds, ...data };
+  if (isJson) return new Content('application/json', JSON.stringify(reply));
+  return new Content(
+    'text/xml; charset=utf-8',
+    `<?xml version="1.0" encoding="utf-8"?><root>${writeXml(reply)}</root>`,
+  );
+}
+
+export function send(response: ServerResponse, { type, body, status }: Content): void {
+  response.writeHead(status, { 'Content-Type': type }).end(body);
+}
+
+/** Breaks the connection within the answer: a browser asks again, unseen, when it breaks before. */
+export function cutOff(response: ServerResponse): void {
+  response.writeHead(200, { 'Content-Length': 1000 });
+  response.write('<', () => response.destroy());
+}
+
+/** The answer to a browser that asks whether a page from elsewhere may send its request. */
+export function allowRequest(response: ServerResponse): void {
+  response
+    .writeHead(204, { 'Access-Control-Allow-Methods': 'GET, POST, PUT', 'Access-Control-Allow-Headers': '*' })
+    .end();
+}

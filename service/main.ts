@@ -1,0 +1,17 @@
+import { startService } from './Service';
+import { DEMO_PASSWORD } from './world/accounts';
+
+const port = Number(process.env.PORT || 8080);
+
+try {
+  // Nobody gets e-mails from this service, so whoever tries it reads them here.
+  const { url } = await startService({
+    port,
+    deliver: (to, text) => console.log(`E-mail to ${to}: ${text}`),
+  });
+  console.log(`${url}  (sign in as anna.berg with the password ${DEMO_PASSWORD})`);
+} catch (error) {
+  const isTaken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
+  console.error(isTaken ? `Port ${port} is taken: set PORT to another one.` : (error as Error).message);
+  process.exitCode = 1;
+}

@@ -1,0 +1,97 @@
+import type { Services } from './World';
+
+/** A tariff: what it costs a month and the services that it includes. */
+export interface Rate {
+  id: string;
+  name: string;
+  description: string;
+  cost: number;
+  services: string[];
+}
+
+export interface ServiceDescription {
+  name: string;
+  description: string;
+  type: keyof typeof SERVICE_TYPES;
+  cost: number;
+  visible: boolean;
+}
+
+export const SERVICE_TYPES = { subscription: 1, instant: 2, pluggable: 3, limitation: 4 } as const;
+
+/** Every service that can be part of a tariff, by its code name. */
+export const SERVICES: Record<string, ServiceDescription> = {
+  Observation: {
+    name: 'Live position',
+    description: 'See where the vehicle is and how it is doing.',
+    type: 'subscription',
+    cost: 4.9,
+    visible: true,
+  },
+  RouteRequest: {
+    name: 'Routes',
+    description: 'See where the vehicle has been.',
+    type: 'pluggable',
+    cost: 1,
+    visible: true,
+  },
+  EventsHistory: {
+    name: 'History',
+    description: 'Look up what happened to the vehicle.',
+    type: 'pluggable',
+    cost: 1,
+    visible: true,
+  },
+  DriveScoring: {
+    name: 'Score of driving',
+    description: 'See how smoothly the vehicle is driven.',
+    type: 'pluggable',
+    cost: 2,
+    visible: true,
+  },
+  Evacuation: {
+    name: 'Help on the road',
+    description: 'Call for help from the main menu.',
+    type: 'pluggable',
+    cost: 2.5,
+    visible: true,
+  },
+  LoginPasswordChange: {
+    name: 'Change of login and password',
+    description: '',
+    type: 'limitation',
+    cost: 0,
+    visible: false,
+  },
+  BillingInfo: { name: 'Contract details', description: '', type: 'limitation', cost: 0, visible: false },
+  PrivacySettings: { name: 'Privacy settings', description: '', type: 'limitation', cost: 0, visible: false },
+};
+
+export const RATES: Record<string, Rate> = {
+  '11': {
+    id: '11',
+    name: 'Essential',
+    description: 'Position, routes and history',
+    cost: 6.9,
+    services: ['Observation', 'RouteRequest', 'EventsHistory'],
+  },
+  '12': {
+    id: '12',
+    name: 'Complete',
+    description: 'Everything, with help on the road',
+    cost: 11.4,
+    services: ['Observation', 'RouteRequest', 'EventsHistory', 'DriveScoring', 'Evacuation'],
+  },
+  '21': {
+    id: '21',
+    name: 'Private customer',
+    description: 'The account itself',
+    cost: 0,
+    services: ['LoginPasswordChange', 'BillingInfo', 'PrivacySettings'],
+  },
+};
+
+/** The services of a tariff as they are for a new customer: all enabled. */
+export function servicesOf(rate: Rate): Services {
+  return Object.fromEntries(rate.services.map((codeName) => [codeName, 1]));
+}
