@@ -1,6 +1,13 @@
 import { playwright } from '@vitest/browser-playwright';
+import { tsImport } from 'tsx/esm/api';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
+
+// The service is written for tsx: Vite warns of its imports when it reads them as configuration.
+const { serviceCommands }: typeof import('./service/commands') = await tsImport(
+  './service/commands.ts',
+  import.meta.url,
+);
 
 export default defineConfig({
   test: {
@@ -14,10 +21,14 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            commands: serviceCommands,
             provider: playwright({ launchOptions: { executablePath: findChromium() } }),
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
           },
         },
+      },
+      {
+        test: { name: 'service', include: ['service/**/*.test.ts'] },
       },
     ],
   },
