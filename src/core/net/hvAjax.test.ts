@@ -1,0 +1,122 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { IApplication } from '#core/application/IApplication';
+import { appDomain } from '#core/system/appDomain';
+import { System } from '#core/system/System';
+import { loadSettings } from '#platform/settings';
+import { hvAjax, type RequestOptions } from './hvAjax';
+import { hvTrans, hvTrans2, hvTransBase } from './hvTrans';
+import { urls } from './urls';
+
+const PAGE = 'checksession.aspx';
+let service: string;
+
+beforeAll(async () => {
+  service = await commands.startService();
+  await loadSettings(`${service}settings.json`);
+  urls.reset();
+  appDomain.app = { getLocale: () => 'de_CH' } as IApplication;
+});
+beforeEach(() => commands.repair(service));
+afterAll(() => commands.stopService(service));
+
+/** How a request ends, as one list: the reply, or the kind, code and message of the failure. */
+const ask = (options?: RequestOptions, url = urls.USER_CHECK_SESSION) =>
+  new Promise((resolve) => {
+    hvAjax(url, { data: { sessionid: 'none' }, ...options })
+      .done((reply) => resolve(reply))
+      .fail((_, kind, code, message) => resolve([kind, code, message]));
+  });
+
+test.each<[string, RequestOptions['dataType'], unknown]>([
+  ['<root><errorcode>0</errorcode><x>1</x></root>', 'xml', { errorcode: '0', x: '1' }],
+  ['<root><errorcode>abc</errorcode></root>', 'xml', { errorcode: 'abc' }],
+  ['<root><errorcode>100201</errorcode><message>Gone</message></root>', 'xml', ['error', 100201, 'Gone']],
+  ['<result><a>1</a></result>', 'xml', { a: '1' }],
+  ['<root/>', 'xml', { root: '' }],
+  ['<root>', 'xml', ['exception', 'SyntaxError', expect.any(String)]],
+  ['', 'xml', ['exception', 'SyntaxError', expect.any(String)]],
+  ['{"errorcode":0,"error":"5"}', 'json', ['error', 5, undefined]],
+  ['{"errorcode":"0","error":"5"}', 'json', { errorcode: '0', error: '5' }],
+  ['null', 'json', ['exception', 'TypeError', expect.any(String)]],
+  ['<root>', 'text', '<root>'],
+])('the reply %s as %s', async (body, dataType, result) => {
+  await commands.breakNext(service, PAGE, { body });
+  expect(await ask({ dataType })).toEqual(result);
+});
+
+test('a bad status and a missing answer are HTTP errors', async () => {
+  await commands.breakEvery(service, PAGE, { status: 500 });
+  expect(await ask()).toEqual(['httpError', 500, 'Internal Server Error']);
+  await commands.repair(service);
+  await commands.breakEvery(service, PAGE, 'cut');
+  expect(await ask()).toEqual(['httpError', 0, '']);
+});
+
+test('an answer that never comes ends as none', async () => {
+  await commands.breakNext(service, PAGE, 'hang');
+  vi.useFakeTimers();
+  const result = ask();
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
+  expect(await result).toEqual(['httpError', 0, '']);
+});
+
+test('any reply sets the server clock, if it tells the time', async () => {
+  await commands.breakNext(service, PAGE, { body: '<root><servertime>1700000000</servertime></root>' });
+  await ask();
+  expect(System.getServerTime()).toBe(1_700_000_000_000);
+  await commands.breakNext(service, PAGE, { body: '<root><servertime>soon</servertime></root>' });
+  await ask();
+  expect(System.getServerTime()).toBe(1_700_000_000_000);
+});
+
+const lastRequest = async () => {
+  const { fields, body } = (await commands.readRequests(service)).at(-1)!;
+  return { fields: Object.entries(fields), body };
+};
+const dummy = ['dummy', expect.stringMatching(/^0\.\d+/)];
+
+test('what a request carries', async () => {
+  const data = { sessionid: 'a b&c', flag: true, none: null };
+  const own = [
+    ['sessionid', 'a b&c'],
+    ['flag', 'true'],
+    ['none', ''],
+  ];
+  await ask({ data, dataType: 'json' });
+  expect(await lastRequest()).toEqual({
+    fields: [...own, ['locale', 'de_CH'], dummy, ['o', 'json']],
+    body: '',
+  });
+  await ask({ data, type: 'POST', dataType: 'text' });
+  expect(await lastRequest()).toEqual({ fields: [dummy, ...own, ['locale', 'de_CH']], body: '' });
+  await ask({ data, keepClear: true });
+  expect(await lastRequest()).toEqual({ fields: own, body: '' });
+});
+
+test('parameters join those that an address has already', async () => {
+  await ask({ data: { a: 2 }, keepClear: true }, `${urls.USER_CHECK_SESSION}?sessionid=1`);
+  expect((await lastRequest()).fields).toEqual([
+    ['sessionid', '1'],
+    ['a', '2'],
+  ]);
+});
+
+test('transactions', async () => {
+  const url = urls.ROUTES_URL;
+  await Promise.allSettled([hvTrans(url, 'gr_get_file', 'S', { rid: 12 })]);
+  expect(await lastRequest()).toEqual({
+    fields: [dummy, ['o', 'json']],
+    body: '<r>\n<sessionid>S</sessionid><t>\n<m>\n<n>gr_get_file</n><p>\n<rid>12</rid></p></m></t></r>',
+  });
+  await Promise.allSettled([hvTrans2(url, 'get_sensors_data', 'S', { devices: { uid: ['i1', 'i2'] } })]);
+  expect((await commands.readRequests(service, 'tavro_gr/get_sensors_data'))[0].body).toBe(
+    '<r>\n<sessionid>S</sessionid><devices>\n<uid>i1</uid><uid>i2</uid></devices></r>',
+  );
+  await Promise.allSettled([hvTransBase(url, { settings: { a: 1 } })]);
+  expect(await lastRequest()).toEqual({
+    fields: [dummy, ['o', 'xml']],
+    body: '<settings>\n<a>1</a></settings>',
+  });
+});
