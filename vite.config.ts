@@ -1,6 +1,10 @@
 import { defineConfig } from 'vite';
 
+const service = `http://localhost:${process.env.PORT || 8080}`;
+
 export default defineConfig({
+  // Relative addresses let the built site run in any folder of any web server.
   base: './',
   build: { target: 'es2022', assetsInlineLimit: 2048 },
+  server: { proxy: { '/settings.json': { target: service, changeOrigin: true } } },
 });

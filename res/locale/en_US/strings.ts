@@ -130,7 +130,7 @@ export const strings = {
   PIN_NOT_VALID: 'Invalid PIN!',
   PASSCODE_ENTER: 'Enter passcode',
   CHANGE_PIN: 'Change PIN',
-  CHANGE_USER: 'Log out',
+  CHANGE_USER: 'Exit',
   CHANGE_USER_MENU: 'Log out',
   CHANGE_USER_CONFIRM: "Are you sure you want to change the user '{login}'?",
   EXIT: 'Exit',

@@ -2,22 +2,38 @@ import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { IPageContainer } from './IPageContainer';
 import { IUIControl } from './IUIControl';
+import type { PageMode } from './PageMode';
+
+/** What the pages are told of a move from one to the other. */
+export interface PageMove {
+  /** A step back in the history. */
+  back?: boolean;
+  /** The user moved through the history, by the back key or the browser's own buttons. */
+  history?: boolean;
+  timeStamp?: number;
+  /** The record that the new page had when the user left it. */
+  historyData?: Record<string, unknown>;
+  prevPage?: IPage;
+}
 
 /** A screen of the application. */
 export interface IPage extends IUIControl {
+  getPageMode(): PageMode | undefined;
+  setPageMode(pageMode: PageMode): void;
   setTitle(title: string): void;
   getTitle(): string;
   getPageContainer(): IPageContainer | undefined;
-  getIsBackAllow(options?: object): boolean;
-  getIsForwardAllow(options?: object): boolean;
+  getIsBackAllow(move?: PageMove): boolean;
+  getIsForwardAllow(move?: PageMove): boolean;
   /** False: the next page takes this one's place in the history. */
   getIsPushInHistory(): boolean;
   getNextPageId(): string | undefined;
   setNextPageId(pageId: string | undefined): void;
   /** Plain data that travels with the page's entry in the history. */
   getHistoryData(): Record<string, unknown>;
+  goToNextPage(): boolean;
   /** The page is shown when this is resolved, and not at all when it is rejected. */
-  activate(options?: object): Outcome;
+  activate(move?: PageMove): Outcome;
   deactivate(): void;
   prePageTransition(): void;
   postPageTransition(): void;

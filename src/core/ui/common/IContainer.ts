@@ -1,0 +1,4 @@
+import type { IUIControl } from './IUIControl';
+
+/** A plain group of controls. */
+export type IContainer = IUIControl;
