@@ -1,0 +1,132 @@
+import { IUpdatable } from '#core/base/IUpdatable';
+import { CollectionView } from '#core/collections/CollectionView';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
+import { Classes } from '#core/system/Classes';
+import { System } from '#core/system/System';
+import { StringUtils } from '#core/utils/StringUtils';
+
+/** A measured time and the most that it may be. */
+interface Figure {
+  name: string;
+  value: number;
+  unit: string;
+  yardstick: number;
+  yardstickName: string;
+}
+
+const RECORDS = 10_000;
+const OBJECTS = 1_000;
+const FRAME = 16;
+const TICK = 10;
+
+class Vehicle {
+  constructor(
+    private readonly m_id: number,
+    private readonly m_name = `Vehicle ${Math.random().toString(36).slice(2)}`,
+  ) {}
+
+  getId(): number {
+    return this.m_id;
+  }
+
+  getName(): string {
+    return this.m_name;
+  }
+}
+
+class Idle {
+  static {
+    Classes.createClass(Idle);
+    Classes.inherit(Idle, IUpdatable);
+  }
+  private m_left = Number.MAX_VALUE;
+
+  update(milliseconds: number): void {
+    this.m_left -= milliseconds;
+  }
+}
+
+const byName = (a: Vehicle, b: Vehicle) => StringUtils.compareNoCase(a.getName(), b.getName());
+const isShown = (vehicle: Vehicle) => vehicle.getId() % 10 > 0;
+
+/** The middle time of several runs; the first ones only warm up. */
+function time(job: () => void, runs = 41): number {
+  const times = Array.from({ length: runs }, () => {
+    const start = performance.now();
+    job();
+    return performance.now() - start;
+  });
+  return times.slice(10).sort((a, b) => a - b)[Math.floor((runs - 10) / 2)];
+}
+
+function measureView(): Figure[] {
+  const vehicles = new HashTableCollection<Vehicle>();
+  for (let id = 0; id < RECORDS; id++) vehicles.addItem(id, new Vehicle(id));
+
+  const fill = () => {
+    const view = new CollectionView(vehicles);
+    view.blockAutoRefresh();
+    view.addFilter(isShown);
+    view.addSort(byName);
+    view.unblockAutoRefresh();
+    return view;
+  };
+  const sorting = time(() => vehicles.toArray(true).sort(byName));
+  const filling = time(() => fill().dispose());
+
+  const view = fill();
+  const change = time(() => {
+    const id = Math.floor(Math.random() * RECORDS);
+    vehicles.addItem(id, new Vehicle(id));
+  });
+  view.dispose();
+  const what = `a filtered and sorted live view over ${RECORDS} records`;
+  return [
+    {
+      name: `${what}: one changed record`,
+      value: change,
+      unit: 'ms',
+      yardstick: FRAME,
+      yardstickName: 'a frame',
+    },
+    {
+      name: `${what}: filling`,
+      value: filling,
+      unit: 'ms',
+      yardstick: 3 * sorting,
+      yardstickName: 'three times sorting a plain array of them',
+    },
+  ];
+}
+
+/** Runs the frame timer's own tick many times in a row, since one is too short for the clock. */
+function measureTick(): Figure {
+  const objects = Array.from({ length: OBJECTS }, () => new Idle());
+  const { setInterval } = window;
+  let tick = (): void => undefined;
+  window.setInterval = ((job: () => void) => {
+    tick = job;
+    return 0;
+  }) as typeof setInterval;
+  System.setBackgroundMode(false);
+  window.setInterval = setInterval;
+  for (const object of objects) System.register(object);
+  const ticks = 1_000;
+  const value =
+    time(() => {
+      for (let i = 0; i < ticks; i++) tick();
+    }) / ticks;
+  for (const object of objects) System.unRegister(object);
+  System.setBackgroundMode(false);
+  return {
+    name: `${OBJECTS} idle objects in the frame timer: one tick`,
+    value,
+    unit: 'ms',
+    yardstick: TICK / 100,
+    yardstickName: 'a hundredth of the time between two ticks',
+  };
+}
+
+export async function measure(): Promise<Figure[]> {
+  return [...measureView(), measureTick()];
+}
