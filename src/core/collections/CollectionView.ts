@@ -170,6 +170,7 @@ export class CollectionView<T = unknown>
     kept.forEach((item, position) => {
       const key = this.m_itemHashFunc(item);
       const row = this.m_rowsByKey.get(key);
+      // Another object under a known key, or an item with another key than before, enters anew.
       if (row?.item !== item || row.stamp === stamp) {
         entered.push({ key, item, position, stamp });
         return;
