@@ -7,6 +7,7 @@ export const settingsPages: Pages = {
     const settings: Settings = {
       mainServer: `${origin}/accounts/north/`,
       serverSelector: `${origin}/selector/xml`,
+      geocodingServer: `${origin}/geocoding`,
       podPackets: `${origin}/pod/packet/`,
       podServer: `${origin}/pod/`,
       productsSite: origin,

@@ -4,6 +4,8 @@ export interface Settings {
   mainServer: string;
   /** The address that names the servers of a login; ends in "/xml". */
   serverSelector: string;
+  /** Finds addresses for accounts whose server names no geocoder of its own. */
+  geocodingServer: string;
   podPackets: string;
   podServer: string;
   productsSite: string;
@@ -23,6 +25,7 @@ export interface Settings {
 export const settings: Settings = {
   mainServer: '',
   serverSelector: '',
+  geocodingServer: '',
   podPackets: '',
   podServer: '',
   productsSite: '',

@@ -1,0 +1,235 @@
+import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
+import { consts } from '#core/consts/constants';
+import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { LocalStorage } from '#core/storages/LocalStorage';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { JsonUtils } from '#core/utils/JsonUtils';
+import type { XmlRecord } from '#core/utils/xml2json';
+import type { HttpExchange } from '#platform/http';
+import { settings } from '#platform/settings';
+import type { EndPoint, IServerSelector } from './IServerSelector';
+import type { LoginReply } from './LoginReply';
+
+/** An end point as the server selector service names it. */
+interface NamedEndPoint {
+  primary?: string;
+  backup?: string;
+  scoring?: string;
+  geocoding?: string;
+}
+
+interface ServerSet {
+  endpoint?: NamedEndPoint;
+  alternatives?: { alternative?: { rank?: string; endpoint?: NamedEndPoint }[] };
+}
+
+/** One way through the end points, from the first that is asked to the one that accepts. */
+interface Search<Reply> {
+  /** Whose end point is looked for; none when a password is recovered. */
+  login: string | null;
+  ask: () => Outcome<[Reply], RequestFailure>;
+  /** How it ends when the end points are not known, and when none of them accepts. */
+  onNoServers: (failure: RequestFailure) => RequestFailure;
+  notFound: RequestFailure;
+  /** Refusals that hold whatever the other end points would say. */
+  finalCodes: number[];
+  failures: RequestFailure[];
+  result: Deferred<[Reply], RequestFailure>;
+}
+
+const ASK_YOUR_PROVIDER = 500212;
+const TOO_MANY_REQUESTS = 600101;
+
+/**
+ * Finds the end point that holds an account by asking: the one that answered last time, then those that
+ * the server selector service names. The address table points at the one that is asked, so what follows a
+ * sign-in goes to the end point that accepted it.
+ */
+export class ServerSelector implements IServerSelector {
+  static {
+    Classes.createClass(ServerSelector, 'core.user.ServerSelector');
+  }
+
+  /** Alternatives below this rank, and those after them, are not asked. */
+  static readonly MIN_RANK: number = 1;
+  static readonly VERSION: string = '1.12';
+
+  /** The search under way, whichever selector began it: there is only one address table to point. */
+  private static s_result?: Deferred;
+
+  private readonly m_storage = LocalStorage.createTaggedStorage('ServerSelector');
+  private readonly m_allLoginUrls: Map<string, EndPoint>;
+
+  constructor() {
+    this.m_allLoginUrls = this.loadLocal();
+  }
+
+  getCurrentUrl(login: string): string | undefined {
+    return this.m_allLoginUrls.get(login)?.crm;
+  }
+
+  setCurrentUrl(login: string, endPoint: EndPoint): void {
+    this.m_allLoginUrls.set(login, endPoint);
+    this.saveLocal();
+  }
+
+  getScoringUrl(login: string): string | undefined {
+    return this.m_allLoginUrls.get(login)?.scoring;
+  }
+
+  getGeocodeUrl(login: string): string | undefined {
+    return this.m_allLoginUrls.get(login)?.geocoding;
+  }
+
+  authorize(login?: string, password?: string, sessionId?: string): Outcome<[LoginReply], RequestFailure> {
+    if (!login || !(password || sessionId)) {
+      return rejected(undefined, -1, 'you have to set login and pass or login and sessionId');
+    }
+    const identity: RequestData = sessionId ? { sessionid: sessionId } : { login, password };
+    const data = { applicationkey: consts.APP_KEY, version: consts.VERSION(), ...identity };
+    return this.start<LoginReply>({
+      login,
+      ask: () => hvAjax<LoginReply>(appDomain.urls.USER_AUTORIZE_URL, { data }).then(checkSession),
+      onNoServers: (failure) => failure,
+      notFound: [undefined, -1, 'server not found'],
+      finalCodes: [],
+    });
+  }
+
+  /** Has the server send the user a key by text message. */
+  passwordRecoverStart(phone: string): Outcome<[XmlRecord], RequestFailure> {
+    return this.recoverPassword({ smsphone: phone });
+  }
+
+  passwordRecoverViaEmailStart(email: string): Outcome<[XmlRecord], RequestFailure> {
+    return this.recoverPassword({ email });
+  }
+
+  private recoverPassword(contact: RequestData): Outcome<[XmlRecord], RequestFailure> {
+    const data = { applicationkey: consts.APP_KEY, ...contact };
+    return this.start<XmlRecord>({
+      login: null,
+      ask: () =>
+        hvAjax(appDomain.urls.RESTORE_PASSWORD_GET_VALIDATION_KEY_URL, { data }).then((reply) => reply),
+      onNoServers: ([response]) => [undefined, -1, undefined, undefined, response],
+      notFound: [undefined, 'error', '500211', 'user'],
+      finalCodes: [ASK_YOUR_PROVIDER, TOO_MANY_REQUESTS],
+    });
+  }
+
+  private start<Reply>(
+    options: Omit<Search<Reply>, 'failures' | 'result'>,
+  ): Outcome<[Reply], RequestFailure> {
+    const search: Search<Reply> = { ...options, failures: [], result: new Deferred() };
+    ServerSelector.s_result?.reject(undefined, -1, 'cancelled');
+    ServerSelector.s_result = search.result;
+    const known = this.m_allLoginUrls.get(String(search.login));
+    this.askEach(known ? [known] : [], search, () => this.loadServerSet(search));
+    return search.result.promise();
+  }
+
+  private askEach<Reply>(
+    [endPoint, ...others]: EndPoint[],
+    search: Search<Reply>,
+    onSpent: () => void,
+  ): void {
+    if (!endPoint) {
+      onSpent();
+      return;
+    }
+    pointHosts(endPoint);
+    const { result, failures, finalCodes } = search;
+    search
+      .ask()
+      .done((reply) => {
+        if (result.state() !== 'pending') return;
+        this.setCurrentUrl(String(search.login), endPoint);
+        result.resolve(reply);
+      })
+      .fail((...failure) => {
+        if (result.state() !== 'pending') return;
+        const [response, , code] = failure;
+        failures.push(failure);
+        if (finalCodes.includes(Number(code)))
+          result.reject(undefined, -1, String(code), undefined, response);
+        else this.askEach(others, search, onSpent);
+      });
+  }
+
+  private loadServerSet<Reply>(search: Search<Reply>): void {
+    const { urls, app } = appDomain;
+    const { login, result } = search;
+    const language = app.getLang();
+    const hoursFromUtc = -new Date().getTimezoneOffset() / 60;
+    const data = { login, tz: hoursFromUtc, appkey: consts.APP_KEY, lang: language, prefix: language };
+    const onLoaded = (set: ServerSet) => {
+      if (result.state() !== 'pending') return;
+      this.askEach(this.listEndPoints(set, String(login)), search, () => giveUp(search));
+    };
+    hvAjax<ServerSet>(urls.SERVER_SELECTOR_MAIN_URL, { data })
+      .done(onLoaded)
+      .fail(() => {
+        hvAjax<ServerSet>(urls.SERVER_SELECTOR_BACKUP_URL, { data })
+          .done(onLoaded)
+          .fail((...failure) => result.reject(...search.onNoServers(failure)));
+      });
+  }
+
+  /** In the order in which they are asked. */
+  private listEndPoints(set: ServerSet, login: string): EndPoint[] {
+    JsonUtils.makeArray(set, 'alternatives.alternative');
+    const alternatives = set.alternatives?.alternative ?? [];
+    const end = alternatives.findIndex(({ rank = '' }) => Number.parseFloat(rank) < ServerSelector.MIN_RANK);
+    const named = [set, ...alternatives.slice(0, end < 0 ? undefined : end)];
+    return named.flatMap(({ endpoint: { primary, backup, scoring, geocoding } = {} }) =>
+      [primary, backup].flatMap((crm) => {
+        if (!crm) return [];
+        const ownScoring = scoring || this.getScoringUrl(login);
+        return [{ crm, scoring: ownScoring, geocoding: geocoding || settings.geocodingServer }];
+      }),
+    );
+  }
+
+  private loadLocal(): Map<string, EndPoint> {
+    try {
+      const stored = JSON.parse(this.m_storage.getItem(this.getKey()) ?? '{}');
+      return new Map(Object.entries(stored));
+    } catch {
+      return new Map();
+    }
+  }
+
+  private saveLocal(): void {
+    this.m_storage.setItem(this.getKey(), JSON.stringify(Object.fromEntries(this.m_allLoginUrls)));
+  }
+
+  private getKey(): string {
+    return `allLoginUrls${ServerSelector.VERSION}`;
+  }
+}
+
+/** A server under maintenance may answer with a page of its own, which opens no session. */
+function checkSession(
+  reply: LoginReply,
+  _: 'success',
+  response: HttpExchange,
+): Outcome<[LoginReply], RequestFailure> {
+  return reply.sessionid ? resolved(reply) : rejected(response, 'exception', 'no session');
+}
+
+function pointHosts({ crm, scoring = '', geocoding = '' }: EndPoint): void {
+  const { urls } = appDomain;
+  urls.billingHost = crm;
+  urls.scoringHost = scoring;
+  urls.geocodingHost = geocoding;
+  urls.refresh();
+}
+
+/** Servers that are all out of reach have not refused anybody. */
+function giveUp<Reply>({ failures, notFound, result }: Search<Reply>): void {
+  const last = failures.at(-1);
+  const isOutage = failures.every(([, kind]) => kind === 'httpError');
+  result.reject(...(last && isOutage ? last : notFound));
+}
