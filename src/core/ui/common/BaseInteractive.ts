@@ -1,3 +1,4 @@
+import $ from 'jquery';
 import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
@@ -5,6 +6,8 @@ import { stopEvent } from './touch';
 
 /** While it runs, every press on every interactive control is swallowed. */
 let coolDownTimer: Timer | undefined;
+
+const PRESS_ENDS = 'vmouseup vmouseout vmousecancel';
 
 /**
  * A control that is tapped. A click counts only after one press and one release on this control; it can
@@ -74,7 +77,7 @@ export class BaseInteractive extends BaseUIControl {
 
   onInteractiveVMouseUp(event: JQuery.TriggeredEvent): void {
     if (coolDownTimer === undefined) this.m_clickCounter++;
-    else stopEvent(event);
+    else this.refuseRelease(event);
   }
 
   onInteractiveVClick(event: JQuery.TriggeredEvent): void {
@@ -103,6 +106,30 @@ export class BaseInteractive extends BaseUIControl {
       this.m_stopClick = true;
       this.m_clickTimer = undefined;
     }
+  }
+
+  override doStopEventWhenDisabled(event: JQuery.TriggeredEvent): void {
+    if (this.m_disabled && event.type === 'vmouseup') this.refuseRelease(event);
+    else super.doStopEventWhenDisabled(event);
+  }
+
+  /** Follows a press to its end, and tells whether the finger was lifted on this control. */
+  protected followPress(onEnd: (isOnControl: boolean) => void): void {
+    const isOnControl = (target: unknown) => this.m_$dom[0].contains(target as Node | null);
+    const follow = (event: JQuery.TriggeredEvent) => {
+      const goesTo = (event.originalEvent as PointerEvent | undefined)?.relatedTarget;
+      if (event.type === 'vmouseout' && isOnControl(goesTo)) return;
+      $(document).off(PRESS_ENDS, follow);
+      onEnd(event.type === 'vmouseup' && isOnControl(event.target));
+    };
+    $(document).on(PRESS_ENDS, follow);
+  }
+
+  /** The press may have come before the control was disabled or had to rest: whoever shows it hears that it is off. */
+  private refuseRelease(event: JQuery.TriggeredEvent): void {
+    stopEvent(event);
+    this.m_clickCounter = 0;
+    this.trigger('vmousecancel');
   }
 
   clearCoolDown(): void {

@@ -11,6 +11,7 @@ import { IUIControl, type UIHandler } from './IUIControl';
 import type { IUIManager } from './IUIManager';
 import { bindControl, controlOf } from './iui';
 import { getOptionSets, type UiStates } from './optionSets';
+import { tellStates } from './tellStates';
 import { stopEvent } from './touch';
 import { UIFactory } from './UIFactory';
 import './uiOptions';
@@ -454,7 +455,9 @@ export class BaseUIControl implements IUIControl {
     }
     this.m_state = state;
     if (element.className !== css) element.className = css;
-    if (element.getAttribute('data-state') !== state) element.setAttribute('data-state', state);
+    if (element.getAttribute('data-state') === state) return;
+    element.setAttribute('data-state', state);
+    tellStates(element, state.split(' '));
   }
 
   /** Lets a disabled control swallow its events. Handlers added from now on hear none of them. */

@@ -32,7 +32,10 @@ function raise(type: string, target: EventTarget | null, original: Event): void 
 
 function onDown(event: PointerEvent): void {
   if (event.button !== 0 || !event.isPrimary) return;
-  press = { target: event.target as Element, x: event.clientX, y: event.clientY, time: elapsed() };
+  const target = event.target as Element;
+  // A finger holds on to the element that it pressed; let go, it tells where it really is, as a mouse does.
+  if (target.hasPointerCapture(event.pointerId)) target.releasePointerCapture(event.pointerId);
+  press = { target, x: event.clientX, y: event.clientY, time: elapsed() };
   raise('vmousedown', event.target, event);
 }
 
