@@ -1,0 +1,25 @@
+import { Classes } from '#core/system/Classes';
+import { now } from '#platform/clock';
+import { BaseValidator } from './BaseValidator';
+
+const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+
+/** A period that does not reach into the future and is not too long. */
+export class DateValidator extends BaseValidator {
+  static {
+    Classes.createClass(DateValidator, 'core.validators.DateValidator');
+  }
+
+  constructor(from?: Date, to?: Date, maxInterval?: number) {
+    super();
+    if (from && to) this.validate(from, to, maxInterval);
+  }
+
+  /** `maxInterval` counts in milliseconds; with `onlyDate` the times of day don't count. */
+  override validate(from: Date, to: Date, maxInterval?: number, onlyDate = false): boolean {
+    const start = onlyDate ? startOfDay(from) : from.getTime();
+    const end = onlyDate ? startOfDay(to) : to.getTime();
+    this.m_isValid = start <= end && end <= now() && end - start <= (maxInterval ?? Number.POSITIVE_INFINITY);
+    return super.validate();
+  }
+}

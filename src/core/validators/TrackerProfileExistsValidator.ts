@@ -1,0 +1,19 @@
+import { Classes } from '#core/system/Classes';
+import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import { BaseValidator } from './BaseValidator';
+
+/** The profile id of one of the user's trackers. */
+export class TrackerProfileExistsValidator extends BaseValidator {
+  static {
+    Classes.createClass(TrackerProfileExistsValidator, 'core.validators.TrackerProfileExistsValidator');
+  }
+
+  constructor(private readonly m_trackerManager: ITrackerManager) {
+    super();
+  }
+
+  override validate(id: string | number): boolean {
+    this.m_isValid = this.m_trackerManager.getTrackerByProfileId(String(id)) !== undefined;
+    return super.validate();
+  }
+}

@@ -1,0 +1,89 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { PhoneObject } from '#core/parsers/PhoneObject';
+import { BaseValidator } from './BaseValidator';
+import { DateValidator } from './DateValidator';
+import { EmailsValidator } from './EmailsValidator';
+import { ValidatorEvent } from './events/ValidatorEvent';
+import { IdValidator } from './IdValidator';
+import { ImeiValidator } from './ImeiValidator';
+import type { IValidator } from './IValidator';
+import { LoginValidator } from './LoginValidator';
+import { NumberValidator } from './NumberValidator';
+import { PasswordValidator } from './PasswordValidator';
+import { PhoneValidator } from './PhoneValidator';
+import { PhoneValidatorSimple } from './PhoneValidatorSimple';
+import { TextValidator } from './TextValidator';
+import { TrackerProfileIdValidator } from './TrackerProfileIdValidator';
+import { VinValidator } from './VinValidator';
+
+afterEach(() => void vi.useRealTimers());
+
+test.each<[IValidator, string[], string[]]>([
+  [new LoginValidator(), ['123456', 'a.b@c{'], ['', 'abcde', 'abc def', 'abcdef^']],
+  [new PasswordValidator(), ['abcdefG1', 'abcdef1!'], ['abcdefg1', 'abcdG1!', 'abcdeG1^', 'abcd eG1']],
+  [new IdValidator(), ['a', '~'], ['', 'ä', ' ', '^']],
+  [
+    new VinValidator(),
+    ['wvwzzz1JZ3W386752'],
+    ['wvwzzz1JZ3W38675', 'wvwzzz1JZ3W3867522', 'wvwzzz1JZ3W38675-'],
+  ],
+  [new ImeiValidator(), ['3a', 'a'.repeat(64)], ['', 'a'.repeat(65)]],
+  [new TrackerProfileIdValidator(), ['1'], ['', 'a', '1'.repeat(65)]],
+  [new NumberValidator(), ['0', '3.25', '12,5'], ['', '.5', '5.', '-1', '1'.repeat(65), '1.2.3']],
+  [new NumberValidator(1, 3), ['999.99'], ['1000']],
+  [new TextValidator(), [' a '], ['', ' \t\n\u00a0']],
+  [
+    new EmailsValidator(),
+    ['a@b.de', ' a_b@c-d.info, 1@2.com '],
+    ['', 'a@b.de , c@d.de', 'a@b.d', 'a@b.abcdefghi', '_a@b.de', 'a@b.de,', 'a@b'],
+  ],
+  [new EmailsValidator('', true), ['', 'a@b.de'], [' ', 'a']],
+  [new PhoneValidator(), ['7(495)1234567'], ['', '123']],
+])('%o', (validator, valid, invalid) => {
+  for (const text of valid) expect([text, validator.validate(text)]).toEqual([text, true]);
+  for (const text of invalid) expect([text, validator.validate(text)]).toEqual([text, false]);
+  expect(validator.getIsValid()).toBe(false);
+});
+
+test('a value given at once is judged at once', () => {
+  expect(new LoginValidator('abcdef').getIsValid()).toBe(true);
+  expect(new EmailsValidator('a@b.de').getIsValid()).toBe(true);
+  expect(new PhoneValidator(new PhoneObject()).getIsValid()).toBe(true);
+});
+
+test('a long list of addresses that fails at its end is decided at once', () => {
+  const start = performance.now();
+  expect(new EmailsValidator().validate(`${'a.b@c.d.de, '.repeat(10_000)}!`)).toBe(false);
+  expect(performance.now() - start).toBeLessThan(100);
+});
+
+test.each([
+  ['', 1],
+  ['123456789', 1],
+  ['+1234567890', 1],
+  ['1234567890', 0],
+])('the simple phone number "%s" has the code %i', (phone, code) => {
+  const validator = new PhoneValidatorSimple(10, 100);
+  expect([validator.validate(phone), validator.getErrorCode()]).toEqual([code === 0, code]);
+});
+
+test('a period ends today at the latest and is not too long', () => {
+  vi.useFakeTimers({ now: new Date(2024, 4, 5, 12) });
+  const validator = new DateValidator();
+  const [morning, noon, evening] = [8, 12, 20].map((hour) => new Date(2024, 4, 5, hour));
+  expect(validator.validate(morning, noon)).toBe(true);
+  expect(validator.validate(noon, morning)).toBe(false);
+  expect(validator.validate(morning, evening)).toBe(false);
+  expect(validator.validate(morning, evening, 0, true)).toBe(true);
+  expect(validator.validate(morning, noon, 3_600_000)).toBe(false);
+  expect(evening.getHours()).toBe(20);
+});
+
+test('a validator tells its result and its own message', () => {
+  const validator = new BaseValidator({ isValid: true, errorMessage: 'No', triggerEvent: true });
+  const listener = vi.fn();
+  validator.on(ValidatorEvent.VALIDATE, listener);
+  validator.validate();
+  expect(listener).toHaveBeenCalledWith(expect.anything(), new ValidatorEvent({ isValid: true }));
+  expect(validator.getErrorMessage()).toBe('No');
+});
