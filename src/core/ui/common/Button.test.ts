@@ -1,22 +1,8 @@
-import $ from 'jquery';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { appDomain } from '#core/system/appDomain';
-import { create } from '#core/system/create';
-import { BaseUIControl } from './BaseUIControl';
 import type { Button } from './Button';
 import './Button';
-import { UIFactory } from './UIFactory';
-
-const page = $('<div data-i-page="true"><div></div></div>').appendTo(document.body);
-create(BaseUIControl, { $container: page });
-const root = page.children();
-
-const build = <T extends BaseUIControl>(markup: string) =>
-  UIFactory.createControls(UIFactory.prepareUI(root.html(markup))) as T[];
-
-const tap = (control: BaseUIControl, end = 'vmouseup vclick') => {
-  for (const event of ['vmousedown', ...end.split(' ')]) control.trigger(event);
-};
+import { build, tap } from './testPage';
 
 const rest = () => void vi.runAllTimers();
 
@@ -28,7 +14,6 @@ beforeEach(() => {
 afterEach(() => {
   rest();
   vi.useRealTimers();
-  root.empty();
 });
 
 test('a button takes its text from a key or as it stands, and never as markup', () => {

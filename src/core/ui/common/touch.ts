@@ -19,8 +19,8 @@ interface Press {
 }
 
 let press: Press | undefined;
-/** The pointer has pressed and released since the last click, so the next click comes from it. */
-let isPointerClick = false;
+/** How the pointer was lifted since the last click: the next one comes from it. */
+let lifted: 'tap' | 'swipe' | undefined;
 
 /** Raises the event on the element; whoever refuses its default action refuses the browser's too. */
 function raise(type: string, target: EventTarget | null, original: Event): void {
@@ -43,11 +43,11 @@ function onUp(event: PointerEvent): void {
   if (!press || !event.isPrimary) return;
   const { target, x, y, time } = press;
   press = undefined;
-  isPointerClick = true;
-  raise('vmouseup', event.target, event);
   const [dx, dy] = [event.clientX - x, event.clientY - y];
-  const isSwipe = Math.abs(dx) > SWIPE_DISTANCE && Math.abs(dy) < SWIPE_MAX_HEIGHT;
-  if (isSwipe && elapsed() - time < SWIPE_TIME) raise(dx < 0 ? 'swipeleft' : 'swiperight', target, event);
+  const isSideways = Math.abs(dx) > SWIPE_DISTANCE && Math.abs(dy) < SWIPE_MAX_HEIGHT;
+  lifted = isSideways && elapsed() - time < SWIPE_TIME ? 'swipe' : 'tap';
+  raise('vmouseup', event.target, event);
+  if (lifted === 'swipe') raise(dx < 0 ? 'swipeleft' : 'swiperight', target, event);
 }
 
 function onCancel(event: PointerEvent): void {
@@ -57,12 +57,14 @@ function onCancel(event: PointerEvent): void {
 }
 
 function onClick(event: MouseEvent): void {
-  // The keyboard and a screen reader click without a press: the controls see a whole tap all the same.
-  if (!isPointerClick) {
+  // The keyboard and a screen reader click without a press, and count no clicks.
+  const by = event.detail ? lifted : undefined;
+  lifted = undefined;
+  if (by === 'swipe') return;
+  if (!by) {
     raise('vmousedown', event.target, event);
     raise('vmouseup', event.target, event);
   }
-  isPointerClick = false;
   raise('vclick', event.target, event);
 }
 

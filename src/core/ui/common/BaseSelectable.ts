@@ -1,0 +1,28 @@
+import { Classes } from '#core/system/Classes';
+import { BaseInteractive } from './BaseInteractive';
+
+/** A mark that is set by a tap; in a group only one is set at a time. */
+export class BaseSelectable extends BaseInteractive {
+  static {
+    Classes.createClass(BaseSelectable, 'core.ui.common.BaseSelectable');
+  }
+
+  protected m_selected = false;
+  /** A tap can't clear the mark. */
+  protected m_unselectable = false;
+  protected override m_disableEvents = true;
+  protected override m_notifyVisibleChangedChildren = false;
+
+  getSelected(): boolean {
+    return this.m_selected;
+  }
+
+  setSelected(selected: boolean): void {
+    this.m_selected = selected;
+    this.updateState();
+    if (!selected) return;
+    for (const other of this.findUIByGroupId()) {
+      if (other instanceof BaseSelectable) other.setSelected(false);
+    }
+  }
+}

@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { appDomain } from '#core/system/appDomain';
+import type { BaseSelectable } from './BaseSelectable';
+import type { Checkbox } from './Checkbox';
+import './Checkbox';
+import './RadioButton';
+import { build, tap } from './testPage';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  const mark = (role: string) => `<div role="${role}" aria-checked="false"></div>`;
+  appDomain.skins = { checkbox: mark('checkbox'), radioButton: mark('radio') };
+});
+
+afterEach(() => {
+  vi.runAllTimers();
+  vi.useRealTimers();
+});
+
+const told = (control: BaseSelectable) => control.get$Dom().attr('aria-checked');
+
+test('a box is ticked by taps, by a push to its side, or in part by the application', () => {
+  const [box] = build<Checkbox>('<input type="checkbox">');
+  const seen: boolean[] = [];
+  box.on('vclick', () => seen.push(box.getSelected()));
+  tap(box);
+  box.trigger('swiperight');
+  expect([seen, told(box)]).toEqual([[true], 'true']);
+  box.trigger('swipeleft').trigger('swipeleft');
+  expect(told(box)).toBe('false');
+  box.setSelected(true);
+  box.setPartial(true);
+  expect([box.getSelected(), told(box)]).toEqual([false, 'mixed']);
+  box.setSelected(true);
+  expect([box.getPartial(), told(box)]).toEqual([false, 'true']);
+  box.setDisabled(true);
+  tap(box);
+  box.trigger('swipeleft');
+  expect(told(box)).toBe('true');
+});
+
+test.each([
+  { type: 'checkbox', attributes: '', after: [false, false] },
+  { type: 'checkbox', attributes: 'data-unselectable="true"', after: [false, true] },
+  { type: 'radio', attributes: '', after: [false, true] },
+  { type: 'radio', attributes: 'data-unselectable="false"', after: [false, false] },
+])('in a group one $type $attributes is set, and the next tap on it gives $after', (one) => {
+  const input = `<input type="${one.type}" data-group-id="g" ${one.attributes}>`;
+  const marks = build<BaseSelectable>(input + input);
+  const tapLast = () => {
+    tap(marks[1]);
+    vi.runAllTimers();
+    return marks.map((mark) => mark.getSelected());
+  };
+  marks[0].setSelected(true);
+  expect(tapLast()).toEqual([false, true]);
+  expect(tapLast()).toEqual(one.after);
+});

@@ -1,0 +1,48 @@
+import { Classes } from '#core/system/Classes';
+import { BaseSelectable } from './BaseSelectable';
+import type { ICheckbox } from './ICheckbox';
+
+/** A box or switch: ticked, not ticked, or ticked in part. A switch can also be pushed to its side. */
+export class Checkbox extends BaseSelectable implements ICheckbox {
+  static {
+    Classes.createClass(Checkbox, 'core.ui.common.Checkbox');
+  }
+
+  protected m_partial = false;
+  protected override m_disableEventsList = ['vclick', 'swipeleft', 'swiperight'];
+
+  override init(): void {
+    this.on('vclick swipeleft swiperight', (event) => this.onVClick(event));
+    super.init();
+  }
+
+  override setSelected(selected: boolean): void {
+    this.m_partial = false;
+    super.setSelected(selected);
+  }
+
+  getUnselectable(): boolean {
+    return this.m_unselectable;
+  }
+
+  setUnselectable(unselectable: boolean): void {
+    this.m_unselectable = unselectable;
+  }
+
+  getPartial(): boolean {
+    return this.m_partial;
+  }
+
+  setPartial(partial: boolean): void {
+    this.m_selected = false;
+    this.m_partial = partial;
+    this.updateState();
+  }
+
+  onVClick({ type }: JQuery.TriggeredEvent): void {
+    if (this.m_groupId && this.m_unselectable && this.m_selected) return;
+    if (type === 'swipeleft' && !this.m_selected) return;
+    if (type === 'swiperight' && this.m_selected) return;
+    this.setSelected(!this.m_selected);
+  }
+}

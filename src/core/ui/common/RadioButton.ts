@@ -1,0 +1,21 @@
+import { Classes } from '#core/system/Classes';
+import { BaseSelectable } from './BaseSelectable';
+import type { IRadioButton } from './IRadioButton';
+
+/** One choice out of a group; it stays until another one is taken. */
+export class RadioButton extends BaseSelectable implements IRadioButton {
+  static {
+    Classes.createClass(RadioButton, 'core.ui.common.RadioButton');
+  }
+
+  protected override m_unselectable = true;
+
+  override init(): void {
+    this.on('vclick', () => this.onVClick());
+    super.init();
+  }
+
+  onVClick(): void {
+    if (!this.m_selected || !this.m_unselectable) this.setSelected(!this.m_selected);
+  }
+}
