@@ -349,14 +349,16 @@ export class BaseUIControl implements IUIControl {
     if (this.m_focusSources) this.initFocusSources(this.m_focusSources);
   }
 
-  /** Lets a tap on other elements, such as a field's label, move the focus here. */
+  /** Other elements, such as a field's label, name the control, and a tap on them moves the focus here. */
   initFocusSources(sources: string): void {
     const page = Classes.is(this, IPage) ? this : this.getParentPage();
     if (!page) return;
-    for (const id of sources.split(' ').filter(Boolean)) {
+    const elements = sources.split(' ').flatMap((id) => {
       const inside = this.jq(id);
-      (inside.length ? inside : page.get$Dom().find(byId(id))).on('vclick', () => this.focus());
-    }
+      return (inside.length ? inside : page.get$Dom().find(byId(id))).get();
+    });
+    $(elements).on('vclick', () => this.focus());
+    this.m_$dom[0].ariaLabelledByElements = elements;
   }
 
   focus(): void {

@@ -27,6 +27,11 @@ export function BaseValidatable<B extends new (...args: any[]) => BaseUIControl>
       super.construct(options);
     }
 
+    override preInit(): void {
+      super.preInit();
+      this.checkValidationEvents();
+    }
+
     getValidator(): ContentValidator | undefined {
       return this.m_validator;
     }

@@ -1,0 +1,114 @@
+import $ from 'jquery';
+import { Classes } from '#core/system/Classes';
+import { bindable } from '#core/utils/bindable';
+import '#core/utils/hvNumericInput';
+import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import { BaseValidatable } from './BaseValidatable';
+import type { ITextArea } from './ITextArea';
+import { readText } from './texts';
+import { WithText } from './WithText';
+
+type Field = HTMLInputElement | HTMLTextAreaElement;
+
+const FIELDS = 'input, textarea';
+const CHANGES = 'input change';
+
+/** A field whose user writes a text: the control's own element, or the one in it with the id "text". */
+export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) implements ITextArea {
+  static {
+    Classes.createClass(BaseTextField, 'core.ui.common.BaseTextField');
+  }
+
+  static readonly TEXT_ID = 'text';
+
+  protected m_placeholderTextExpr?: string = undefined;
+  protected m_placeholderTextId?: string = undefined;
+  protected m_placeholderText?: string = undefined;
+  protected m_isFocusOnClick = false;
+  protected override m_disableEvents = true;
+
+  override construct(options?: ControlOptions): void {
+    bindable(this, 'validationHandler');
+    super.construct(options);
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    if (this.m_isFocusOnClick) this.on('vclick', () => this.focus());
+  }
+
+  /** The element that is written in. */
+  getInput(): Field {
+    const element = this.m_$dom[0];
+    return (element.matches(FIELDS) ? element : this.jq(BaseTextField.TEXT_ID)[0]) as Field;
+  }
+
+  override getText(): string {
+    return this.getInput().value;
+  }
+
+  override setText(text: string | number | null | undefined): void {
+    this.getInput().value = text ? String(text) : '';
+    this.validate();
+  }
+
+  getPlaceholderText(): string {
+    return this.getInput().placeholder;
+  }
+
+  setPlaceholderText(text: string): void {
+    this.getInput().placeholder = text;
+  }
+
+  getIsFocusOnClick(): boolean {
+    return this.m_isFocusOnClick;
+  }
+
+  override focus(): void {
+    this.getInput().focus();
+  }
+
+  override updateControl(): void {
+    super.updateControl();
+    const placeholder = readText({
+      id: this.m_placeholderTextId,
+      expr: this.m_placeholderTextExpr,
+      text: this.m_placeholderText,
+    });
+    if (placeholder !== undefined) this.setPlaceholderText(placeholder);
+  }
+
+  /** A disabled field takes nothing from any keyboard. */
+  override updateState(): void {
+    super.updateState();
+    const input = this.getInput();
+    input.disabled = this.m_disabled;
+    input.setAttribute('aria-invalid', String(this.m_error));
+  }
+
+  override isEmptyValue(): boolean {
+    return this.getText() === '';
+  }
+
+  override getValidatorParams(): unknown[] {
+    return [this.getText()];
+  }
+
+  override registerValidationEvents(): void {
+    this.on(CHANGES, this.validationHandler);
+  }
+
+  override unRegisterValidationEvents(): void {
+    this.off(CHANGES, this.validationHandler);
+  }
+
+  /** Several changes in a row are judged once, when the new text stands. */
+  validationHandler(): void {
+    this.callLater(this.validate);
+  }
+
+  /** Lets only digits in, and shows the keyboard that has them. */
+  protected takeDigitsOnly(): void {
+    $(this.getInput()).hvNumericInput().attr('inputmode', 'numeric');
+  }
+}

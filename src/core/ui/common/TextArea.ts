@@ -1,0 +1,20 @@
+import { Classes } from '#core/system/Classes';
+import { BaseTextField } from './BaseTextField';
+
+/** A text field of several lines. */
+export class TextArea extends BaseTextField {
+  static {
+    Classes.createClass(TextArea, 'core.ui.common.TextArea');
+  }
+
+  protected m_numericInput = false;
+
+  override preInit(): void {
+    super.preInit();
+    if (this.m_numericInput) this.setNumericInput();
+  }
+
+  setNumericInput(): void {
+    this.takeDigitsOnly();
+  }
+}

@@ -1,0 +1,78 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { appDomain } from '#core/system/appDomain';
+import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
+import './Label';
+import type { Label } from './Label';
+import './TextArea';
+import type { TextArea } from './TextArea';
+import type { TextInput } from './TextInput';
+import { build } from './testPage';
+import './TextInput';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  appDomain.skins = {};
+});
+
+afterEach(() => void vi.useRealTimers());
+
+const type = (field: TextInput, text: string) => {
+  const input = field.getInput();
+  input.value = text;
+  input.dispatchEvent(new Event('input', { bubbles: true }));
+  vi.advanceTimersByTime(1);
+};
+
+test('a field is judged after each change while something judges it, and tells of each new verdict', () => {
+  const [field] = build<TextInput>('<input type="text">');
+  const verdicts: boolean[] = [];
+  field.on(ValidatorEvent.VALIDATE, (_event, { isValid }: ValidatorEvent) => verdicts.push(isValid));
+  field.setValidator({ validate: (text) => String(text).length > 1 });
+  type(field, 'a');
+  type(field, 'ab');
+  type(field, 'abc');
+  field.setText(0);
+  expect([field.getText(), field.getError(), verdicts]).toEqual(['', true, [false, true, false]]);
+  expect(field.getInput().getAttribute('aria-invalid')).toBe('true');
+  field.setIsEmptyValueValid(true);
+  expect(field.validate()).toBe(true);
+  field.setValidator(undefined);
+  type(field, 'a');
+  expect(field.getIsValid()).toBe(true);
+});
+
+test('a field of digits keeps nothing else, and a disabled one can not be written in', () => {
+  const [field] = build<TextInput>('<input type="text" data-numeric="true" data-placeholder-text="PIN">');
+  type(field, '1a2');
+  expect([field.getText(), field.getPlaceholderText()]).toEqual(['12', 'PIN']);
+  field.setDisabled(true);
+  field.focus();
+  expect(document.activeElement).not.toBe(field.getInput());
+  field.setDisabled(false);
+  field.focus();
+  expect(document.activeElement).toBe(field.getInput());
+});
+
+test('after a change of language texts by key are new, and what a user wrote stays', () => {
+  appDomain.strings = { GO: 'Go', PRODUCT_URL: '<i>x</i>' };
+  const [area, ...labels] = build<TextArea | Label>(
+    '<textarea data-placeholder-text-id="GO"></textarea><i data-class="Label" data-text-id="GO"></i>' +
+      '<i data-class="Label" data-text-id="PRODUCT_URL"></i><i data-class="Label" data-text="<i>"></i>',
+  );
+  area.setText('my own');
+  const shown = () => labels.map((label) => label.get$Dom().text());
+  expect(shown()).toEqual(['Go', 'x', '<i>']);
+  appDomain.strings = { GO: 'Los' };
+  for (const control of [area, ...labels]) control.updateControl();
+  expect(shown()).toEqual(['Los', '', '<i>']);
+  expect([area.getText(), (area as TextArea).getPlaceholderText()]).toEqual(['my own', 'Los']);
+});
+
+test("a tap on a field's label leads into the field, which is named by it", () => {
+  const [, field] = build(
+    '<b data-class="Label" id="name">Name</b><input type="text" data-focus-sources="name">',
+  );
+  field.getParentPage()!.findUI('[id=name]')[0].trigger('vclick');
+  expect(document.activeElement).toBe(field.get$Dom()[0]);
+  expect(field.get$Dom()[0].ariaLabelledByElements).toHaveLength(1);
+});
