@@ -1,0 +1,142 @@
+import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import type { IFactory } from '#core/base/IFactory';
+import { Log } from '#core/debug/Log';
+import type { IFileStorage } from '#core/storages/IFileStorage';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { after } from '#platform/clock';
+import { FileErrorCode } from '#platform/files';
+import { Collection } from './Collection';
+import type { IHttpQueue } from './IHttpQueue';
+import type { IJsonSerializable } from './IJsonSerializable';
+
+export interface HttpQueueOptions<T> {
+  /** In the application's folder. */
+  fileName: string;
+  itemClass: new () => T;
+  /** Sends some of the items, one at least, and says which. */
+  httpSendFunc: (items: readonly T[]) => { dfd: Outcome; items: readonly T[] };
+}
+
+type Loading = ReturnType<IHttpQueue['load']>;
+
+/** Records that wait in a file until the server has taken them. */
+export class HttpQueue<T extends IJsonSerializable> extends Collection<T> implements IHttpQueue<T> {
+  static {
+    Classes.createClass(HttpQueue, 'core.collections.HttpQueue');
+  }
+
+  static readonly JSON_STORAGE_VERSION = 1;
+  static readonly JSON_OBJECTS_FILE_NAME = 'geo_objects.json';
+  static readonly ERROR = { SEND_HTTP: 2 } as const;
+
+  /** Gathers the changes of a moment into one save, in milliseconds. */
+  private static readonly SAVE_DELAY = 100;
+
+  private m_loading?: Loading = undefined;
+  private m_isLoaded = false;
+  private m_isSaveScheduled = false;
+  private m_lastWrite: Outcome = resolved();
+
+  constructor(
+    array: T[],
+    private readonly m_options: HttpQueueOptions<T>,
+  ) {
+    super(array);
+    this.onCBChange(() => this.scheduleSaveToJsonFile());
+  }
+
+  load(): Loading {
+    this.m_loading ??= this.loadFromJsonFile().always(() => {
+      this.m_isLoaded = true;
+      if (this.getLength()) this.scheduleSaveToJsonFile();
+    });
+    return this.m_loading;
+  }
+
+  send(): Outcome<[], [failure: { code: number }]> {
+    const result = new Deferred<[], [{ code: number }]>();
+    this.sendOverHttp(this.toArray(true), result);
+    return result.promise();
+  }
+
+  private sendOverHttp(unsent: readonly T[], result: Deferred<[], [{ code: number }]>): void {
+    if (!unsent.length) {
+      result.resolve();
+      return;
+    }
+    const { dfd, items } = this.m_options.httpSendFunc(unsent);
+    dfd
+      .done(() => {
+        this.beginChange();
+        for (const item of items) this.removeItem(item);
+        this.endChange();
+        this.sendOverHttp(
+          unsent.filter((item) => !items.includes(item)),
+          result,
+        );
+      })
+      .fail(() => result.reject({ code: HttpQueue.ERROR.SEND_HTTP }));
+  }
+
+  private loadFromJsonFile(): Loading {
+    const loading = new Deferred<[], [{ code: number | string }]>();
+    this.openStorage()
+      .readTextFromFile(this.m_options.fileName)
+      .done((text) => {
+        try {
+          if (text) this.loadFromJsonData(JSON.parse(text));
+        } catch {
+          loading.reject({ code: 'exception' });
+        }
+        loading.resolve();
+      })
+      .fail(({ code }) => {
+        if (code === FileErrorCode.NOT_FOUND) loading.resolve();
+        else loading.reject({ code });
+      });
+    return loading.promise();
+  }
+
+  /** All items are read before the first one is added: a broken file adds none. */
+  private loadFromJsonData({ objects }: { objects: object[] }): void {
+    const items = objects.map((data) => {
+      const item = new this.m_options.itemClass();
+      item.loadFromJson(data);
+      return item;
+    });
+    this.beginChange();
+    items.forEach((item, index) => void this.addItemAt(item, index));
+    this.endChange();
+  }
+
+  private scheduleSaveToJsonFile(): void {
+    if (this.m_isSaveScheduled || !this.m_isLoaded) return;
+    this.m_isSaveScheduled = true;
+    after(HttpQueue.SAVE_DELAY, () => {
+      this.m_isSaveScheduled = false;
+      this.saveToJsonFile();
+    });
+  }
+
+  /** One write ends before the next begins, so that the file holds the latest state. */
+  private saveToJsonFile(): void {
+    const objects = this.toArray().map((item) => item.saveToJson());
+    const text = JSON.stringify({ version: HttpQueue.JSON_STORAGE_VERSION, objects });
+    const write = new Deferred();
+    this.m_lastWrite.always(() => {
+      const storage = this.openStorage();
+      storage
+        .createDirectory('')
+        .then(() => storage.saveTextToFile(text, this.m_options.fileName))
+        .fail(({ code }) => Log.warn(`${this.m_options.fileName} could not be stored: ${code}`, 'HttpQueue'))
+        .always(() => write.resolve());
+    });
+    this.m_lastWrite = write;
+  }
+
+  private openStorage(): IFileStorage {
+    const factory = appDomain.findClass('storages.FileStorageFactory') as IFactory<object, IFileStorage>;
+    return factory.createInstance({ basePath: appDomain.app.getAppPath() });
+  }
+}
