@@ -42,6 +42,8 @@ export interface IRate {
   /** Why the tariff has its status, in the server's words. */
   getReason(): string | undefined;
   getSubscribeService(): IService | undefined;
+  /** One of its services by the code name. */
+  getService(serviceId: string): IService | undefined;
   /** By their code names. */
   getServices(): IHashTable<IService>;
   getName(): string | undefined;

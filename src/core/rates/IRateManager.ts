@@ -15,7 +15,7 @@ export type RateOwner = IUser | ITracker | null | undefined;
 
 /** The tariffs of the customer and his trackers, which switch features on. Fires the events of `RateEvent`. */
 export interface IRateManager extends Observable {
-  getRates(owner: RateOwner): IRate[] | undefined;
+  getRates(owner: RateOwner): readonly IRate[] | undefined;
   getEnabledRate(owner: RateOwner): IRate | undefined;
   getProcessingRate(owner: RateOwner): IRate | undefined;
   getService(owner: RateOwner, serviceId: string): IService | undefined;

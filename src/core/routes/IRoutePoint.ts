@@ -2,14 +2,14 @@ type Numeric = string | number;
 
 /** A point in a reply of the routes service. */
 export interface RoutePointEntry {
-  state: Numeric;
+  state?: Numeric;
   alarm?: Numeric;
-  pt: {
-    time: { gps_time: Numeric };
-    gps: {
-      lon: Numeric;
-      lat: Numeric;
-      speed: Numeric;
+  pt?: {
+    time?: { gps_time?: Numeric };
+    gps?: {
+      lon?: Numeric;
+      lat?: Numeric;
+      speed?: Numeric;
       angle?: Numeric;
       alt?: Numeric;
       sat?: Numeric;
@@ -22,7 +22,20 @@ export interface RoutePointEntry {
   };
 }
 
-/** One position that a tracker has reported. */
+/** A point in a trip of the account services. */
+export interface TripPositionEntry {
+  alarm?: Numeric;
+  gps_time?: Numeric;
+  lon?: Numeric;
+  lat?: Numeric;
+  speed?: Numeric;
+  angle?: Numeric;
+  altitude?: Numeric;
+  sat?: Numeric;
+  numhalvernonass?: Numeric;
+}
+
+/** One position that a tracker has reported. Numbers that the server leaves out are NaN. */
 export interface IRoutePoint {
   /** One of the alarm states of `RoutePointState`. */
   alarmState: number;

@@ -20,8 +20,8 @@ export interface TrackerEntry {
   comment?: string;
   blockedstatus?: number;
   blockedstatusReason?: string;
-  trackerprofileid?: string;
-  cartype?: string;
+  trackerprofileid?: string | number;
+  cartype?: string | number;
   isactivated?: string | boolean;
   Autorenewal?: string | boolean;
   serviceenddate?: string;
@@ -39,9 +39,9 @@ export interface ITracker extends IGeoObject {
   getRegCode(): string | undefined;
   getComment(): string | undefined;
   /** The contract, by which the account services know the tracker. */
-  getProfileId(): string | undefined;
-  getCarType(): string | undefined;
-  setCarType(carType: string | undefined): void;
+  getProfileId(): string | number | undefined;
+  getCarType(): string | number | undefined;
+  setCarType(carType: string | number | undefined): void;
   getBlockTypeCodeName(): string | undefined;
   /** The key that opens the unit over Bluetooth: never to be shown or logged. */
   getAuthKey(): string | undefined;
@@ -67,7 +67,6 @@ export interface ITracker extends IGeoObject {
   getStatus(): TrackerStatus;
   getDataStatus(): TrackerDataStatus;
   getMovementStatus(): TrackerMovementStatus;
-  getMovementStatusStartTime(): number | undefined;
   updateStatus(): void;
 
   /** Whether a screen watches the tracker. Each says `true` when it starts and `false` when it ends. */
@@ -82,10 +81,15 @@ export interface ITracker extends IGeoObject {
   getWatch(): boolean;
   setWatch(watch: boolean): void;
   isWatchAvailable(): boolean;
-  invalidateWatchAvailable(): void;
 
   loadFromData(entry: TrackerEntry): void;
   createEditor(): ITrackerEditor;
+
+  // Called by the tracker's editor alone; whoever wants to hear of an edit watches the getter.
+  __setIconId(iconId: string | number | undefined): void;
+  __setName(name: string): void;
+  __setComment(comment: string | undefined): void;
+  __setBlockedStatus(status: number): void;
 }
 
 export const ITracker = Classes.createInterface<ITracker>([], 'core.trackers.ITracker');

@@ -17,7 +17,7 @@ export interface ITrackerEditor {
   getBlockedStatus(): number;
   setBlockedStatus(status: number): void;
   /** Sends what differs from the tracker, then gives it to the tracker. */
-  commit(): Outcome<[], RequestFailure>;
+  commit(): Outcome<[]>;
   /** Icon, name and comment only. */
   save(): Outcome<[], RequestFailure>;
   release(): void;

@@ -20,19 +20,12 @@ export interface ITrackerManager extends IManager<IHashTableCollection<ITracker>
   /** By their IMEIs. */
   getTrackers(): IHashTableCollection<ITracker>;
   getRateManager(): IRateManager;
-  getTrackerByProfileId(profileId: string): ITracker | undefined;
+  getTrackerByProfileId(profileId: string | number): ITracker | undefined;
 
   // The server adds a tracker; the next account load brings it.
   addTracker(
     tracker: ITracker,
     extraFields?: Record<string, string | number>,
-  ): Outcome<unknown[], RequestFailure>;
-  /** The operator's key goes into a checksum only. */
-  addTrackerByKey(
-    tracker: ITracker,
-    operatorKey: string,
-    rateId: string,
-    userId: string,
   ): Outcome<unknown[], RequestFailure>;
   addTrackerWithSim(imei: string): Outcome<unknown[], RequestFailure>;
   activateTracker(params: TrackerActivation): Outcome<unknown[], RequestFailure>;

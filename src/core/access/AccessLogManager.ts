@@ -1,0 +1,69 @@
+import type { Outcome } from '#core/base/Deferred';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
+import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import { hvAjax } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { HashTable } from '#core/system/HashTable';
+import type { ITracker } from '#core/trackers/ITracker';
+import { updateRecords } from '#core/trackers/updateRecords';
+import { now } from '#platform/clock';
+import { AccessLog } from './AccessLog';
+import type { AccessLogEntry, IAccessLog } from './IAccessLog';
+import type { IAccessLogManager } from './IAccessLogManager';
+
+const LIMIT = 10_000;
+
+interface AccessLogReply {
+  accesslogs?: AccessLogEntry | AccessLogEntry[];
+}
+
+/** Who signed in to the account in the last year. */
+export class AccessLogManager implements IAccessLogManager {
+  static {
+    Classes.createClass(AccessLogManager, 'core.access.AccessLogManager');
+  }
+
+  /** By the IMEI of the tracker that was selected. */
+  private readonly m_accessLogs = new HashTable<IHashTableCollection<IAccessLog>>();
+  private m_isReleased = false;
+
+  getAccessLog(tracker: ITracker | null): IHashTableCollection<IAccessLog> {
+    const imei = tracker?.getImei() ?? '';
+    const log = this.m_accessLogs.getItem(imei) ?? new HashTableCollection<IAccessLog>();
+    this.m_accessLogs.addItem(imei, log);
+    return log;
+  }
+
+  load(limit?: number, offset?: number, append = false, clear = false): Outcome<[], RequestFailure> {
+    const log = this.getAccessLog(appDomain.app.getTracker());
+    const data = {
+      sessionid: appDomain.app.getUser().getSessionId(),
+      ...getLastYear(),
+      limit: limit || LIMIT,
+      offset: clear ? 0 : offset || 0,
+    };
+    return hvAjax<AccessLogReply>(urls.ACCESS_LOG_URL, { data, dataType: 'json' }).then(({ accesslogs }) => {
+      if (!accesslogs || this.m_isReleased) return;
+      updateRecords(log, [accesslogs].flat(), {
+        getKey: ({ accesslogid }) => accesslogid,
+        make: () => new AccessLog(),
+        append,
+      });
+    });
+  }
+
+  release(): void {
+    this.m_isReleased = true;
+  }
+}
+
+/** From the first minute of this day a year ago until now, in seconds. */
+function getLastYear(): { starttime: number; endtime: number } {
+  const start = new Date(now());
+  start.setFullYear(start.getFullYear() - 1);
+  start.setHours(0, 0, 0, 0);
+  return { starttime: Math.round(start.getTime() / 1000), endtime: Math.round(now() / 1000) };
+}

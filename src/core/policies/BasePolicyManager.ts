@@ -1,0 +1,55 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { updateRecords } from '#core/trackers/updateRecords';
+import type { IPolicy, PolicyEntry } from './IPolicy';
+import { Policy } from './Policy';
+
+interface PoliciesReply {
+  policies?: PolicyEntry | PolicyEntry[];
+}
+
+/** Asks for policies and sends the user's answer; the fields of a derived class say whose they are. */
+export abstract class BasePolicyManager {
+  static {
+    Classes.createClass(BasePolicyManager, 'core.policies.BasePolicyManager');
+  }
+
+  private m_isReleased = false;
+
+  release(): void {
+    this.m_isReleased = true;
+  }
+
+  protected loadPolicies(
+    policies: IHashTableCollection<IPolicy>,
+    fields?: RequestData,
+  ): Outcome<[], RequestFailure> {
+    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
+    const url = urls.PRIVACY_SETTINGS_POLICIES_URL;
+    return hvAjax<PoliciesReply>(url, { data, dataType: 'json' }).then((reply) => {
+      if (reply.policies && !this.m_isReleased) update(policies, [reply.policies].flat());
+    });
+  }
+
+  protected sendAnswer(policyAccepted: boolean, fields?: RequestData): Outcome<unknown[], RequestFailure> {
+    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields, policyAccepted };
+    return hvAjax(urls.CONTRACT_UPDATE_URL, { data, dataType: 'json' });
+  }
+}
+
+/** A policy that was known keeps its place. */
+function update(policies: IHashTableCollection<IPolicy>, entries: PolicyEntry[]): void {
+  updateRecords(policies, entries, {
+    getKey: ({ url }) => url ?? '',
+    make: (index) => {
+      const policy = new Policy();
+      policy.setIndex(index);
+      return policy;
+    },
+  });
+}

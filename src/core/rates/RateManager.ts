@@ -1,0 +1,290 @@
+import { Deferred, type Outcome, rejected } from '#core/base/Deferred';
+import { Observable } from '#core/base/Observable';
+import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { Classes } from '#core/system/Classes';
+import { HashTable } from '#core/system/HashTable';
+import type { IHashTable } from '#core/system/IHashTable';
+import { ITracker } from '#core/trackers/ITracker';
+import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
+import { IUser } from '#core/user/IUser';
+import { RateEvent } from './events/RateEvent';
+import type { IRate, RateEntry } from './IRate';
+import type { IRateDescriptor, RateDescriptorEntry } from './IRateDescriptor';
+import type { IRateManager, RateOwner } from './IRateManager';
+import type { IService } from './IService';
+import type { IServiceDescriptor, ServiceDescriptorEntry } from './IServiceDescriptor';
+import { Rate } from './Rate';
+import { RateDescriptor } from './RateDescriptor';
+import { RateStatuses } from './RateStatuses';
+import { ServiceDescriptor } from './ServiceDescriptor';
+import { ServiceStatuses } from './ServiceStatuses';
+
+interface TrackerRateEntry {
+  imei: string;
+  rate?: RateEntry;
+}
+
+/** The tariffs in the account's data or, with all that there is to tell, in a reply of their own. */
+interface RatesReply {
+  user?: { rate?: RateEntry };
+  trackers?: TrackerRateEntry | TrackerRateEntry[];
+}
+
+interface CatalogueReply {
+  rate?: RateDescriptorEntry | RateDescriptorEntry[];
+  service?: ServiceDescriptorEntry | ServiceDescriptorEntry[];
+}
+
+/** A change at the server may be refused with its reason, or not be possible at all. */
+type Change = Outcome<[], RequestFailure | []>;
+
+const BLOCKING = ['getBlockedStatus'];
+
+/**
+ * The tariffs of the customer and his trackers. Each account load brings what the gates of the features
+ * ask for; prices and counters are loaded when a screen wants them.
+ */
+export class RateManager extends Observable implements IRateManager {
+  static {
+    Classes.createClass(RateManager, 'core.rates.RateManager');
+  }
+
+  private m_user?: IUser;
+  private m_trackerManager?: ITrackerManager;
+  private readonly m_rateDescriptors = new HashTable<IRateDescriptor>();
+  private readonly m_serviceDescriptors = new HashTable<IServiceDescriptor>();
+  private m_userRate?: IRate;
+  /** By IMEI, then by the tariffs' ids. */
+  private readonly m_trackerRates = new HashTable<HashTable<IRate>>();
+
+  private readonly m_dfdCreated = new Deferred<[]>();
+  private readonly m_dfdLoaded = new Deferred<[]>();
+  private m_dfdFullLoaded = new Deferred<[], []>();
+  private m_dfdDescriptorsLoaded?: Outcome<[], RequestFailure>;
+  private m_isFullLoading = false;
+  /** Whether the full data have to be loaded before the next use. */
+  private m_invalidate = true;
+  /** Whether the full data that are on their way are too old already. */
+  private m_loadFullRequestIsOutOfDate = false;
+  private m_isReleased = false;
+
+  setParams({
+    user = this.m_user,
+    trackerManager = this.m_trackerManager,
+  }: Parameters<IRateManager['setParams']>[0]): void {
+    this.m_user = user;
+    this.m_trackerManager = trackerManager;
+    if (user && trackerManager && this.m_dfdCreated.state() === 'pending') {
+      this.onCreated(user, trackerManager);
+    }
+  }
+
+  release(): void {
+    this.m_isReleased = true;
+    this.m_user?.off(UserEvent.UPDATED, this.onUserUpdated);
+    const trackers = this.m_trackerManager?.getTrackers();
+    trackers?.offCBChange(this.onTrackersChanged);
+    trackers?.removeItemsWatch(BLOCKING, this.onTrackersBlocked);
+    this.m_dfdFullLoaded.reject();
+  }
+
+  checkCreated(): Outcome<[]> {
+    return this.m_dfdCreated.promise();
+  }
+
+  checkLoaded(): Outcome<[]> {
+    return this.m_dfdLoaded.promise();
+  }
+
+  checkFullLoaded(): Outcome<[], []> {
+    return this.m_dfdFullLoaded.promise();
+  }
+
+  getRateDescriptors(): IHashTable<IRateDescriptor> {
+    return this.m_rateDescriptors;
+  }
+
+  getServiceDescriptors(): IHashTable<IServiceDescriptor> {
+    return this.m_serviceDescriptors;
+  }
+
+  getRates(owner: RateOwner): readonly IRate[] | undefined {
+    if (Classes.is(owner, ITracker)) return this.m_trackerRates.getItem(owner.getImei())?.toArray();
+    return Classes.is(owner, IUser) && this.m_userRate ? [this.m_userRate] : undefined;
+  }
+
+  getEnabledRate(owner: RateOwner): IRate | undefined {
+    return this.getRates(owner)?.find((rate) => rate.getStatus() === RateStatuses.STATUS_ENABLED);
+  }
+
+  getProcessingRate(owner: RateOwner): IRate | undefined {
+    return this.getRates(owner)?.find((rate) => rate.getStatus() === RateStatuses.STATUS_PROCESSING);
+  }
+
+  getService(owner: RateOwner, serviceId: string): IService | undefined {
+    return this.getEnabledRate(owner)?.getService(serviceId);
+  }
+
+  getEnabledService(owner: RateOwner, serviceId: string): IService | undefined {
+    const service = this.getService(owner, serviceId);
+    return service && isEnabled(service) ? service : undefined;
+  }
+
+  getEnabledServices(owner: RateOwner): IService[] | undefined {
+    const services = this.getEnabledRate(owner)?.getServices().toArray().filter(isEnabled);
+    return services?.length ? services : undefined;
+  }
+
+  setEnabledService(owner: RateOwner, service: IService, enabled: boolean): Change {
+    const fields = { serviceid: service.getId(), enabled };
+    return this.change(owner, urls.TRACKER_SERVICE_TURN_URL, fields, RateEvent.SERVICE_TURNED);
+  }
+
+  switchEnabledRate(owner: RateOwner, rate: IRate): Change {
+    const fields = { rateid: rate.getId() };
+    return this.change(owner, urls.TRACKER_SWITCH_RATE_URL, fields, RateEvent.RATE_SWITCHED);
+  }
+
+  setInvalidate(noRepeat = false): void {
+    this.m_invalidate = true;
+    if (!noRepeat) this.m_loadFullRequestIsOutOfDate = true;
+  }
+
+  loadFull(): Change {
+    return this.loadDescriptors().then(() => this.loadRates());
+  }
+
+  /** A compact reply comes with the account; it tells neither prices nor counters. */
+  loadFromData({ user, trackers }: RatesReply, isCompact: boolean): void {
+    if (user) this.m_userRate = user.rate && this.loadRate(this.m_userRate, user.rate, isCompact);
+    this.loadTrackerRates([trackers || []].flat(), isCompact);
+    this.trigger(RateEvent.RATES_UPDATED);
+    this.m_dfdLoaded.resolve();
+    if (!isCompact) this.m_dfdFullLoaded.resolve();
+  }
+
+  private onCreated(user: IUser, trackerManager: ITrackerManager): void {
+    const trackers = trackerManager.getTrackers();
+    trackers.onCBChange(this.onTrackersChanged);
+    trackers.addItemsWatch(BLOCKING, this.onTrackersBlocked);
+    user.on(UserEvent.UPDATED, this.onUserUpdated);
+    this.m_dfdCreated.resolve();
+    user.checkLoaded().done(this.onUserUpdated);
+  }
+
+  private readonly onTrackersChanged = (): void => this.setInvalidate();
+
+  private readonly onTrackersBlocked = (): void => this.setInvalidate(true);
+
+  private readonly onUserUpdated = (_event: unknown, { data }: AccountUpdate): void => {
+    if (this.m_isReleased) return;
+    this.loadFromData(data, true);
+    this.setInvalidate();
+  };
+
+  private loadRate(known: IRate | undefined, entry: RateEntry, isCompact: boolean): IRate {
+    const rate = known ?? new Rate(this);
+    rate.setDescriptor(this.m_rateDescriptors.getItem(entry.id));
+    rate.loadFromData(entry, isCompact);
+    return rate;
+  }
+
+  private loadTrackerRates(entries: TrackerRateEntry[], isCompact: boolean): void {
+    const listed: string[] = [];
+    for (const { imei, rate: entry } of entries) {
+      if (!entry) continue;
+      const known = this.m_trackerRates.getItem(imei);
+      const rates = known ?? new HashTable<IRate>();
+      const rate = this.loadRate(rates.getItem(entry.id), entry, isCompact);
+      rates.addItem(entry.id, rate);
+      if (!isCompact) rates.leaveItems([entry.id]);
+      else if (rate.getStatus() === RateStatuses.STATUS_ENABLED) disableOthers(rates, rate);
+      if (!known) this.m_trackerRates.addItem(imei, rates);
+      listed.push(imei);
+    }
+    this.m_trackerRates.leaveItems(listed);
+  }
+
+  private loadDescriptors(): Outcome<[], RequestFailure> {
+    if (!this.m_dfdDescriptorsLoaded || this.m_dfdDescriptorsLoaded.state() === 'rejected') {
+      const data = { sessionid: this.m_user?.getSessionId() };
+      this.m_dfdDescriptorsLoaded = hvAjax<CatalogueReply>(urls.RATES_DESCS_URL, { data }).then((reply) => {
+        fill(this.m_rateDescriptors, reply.rate, () => new RateDescriptor());
+        fill(this.m_serviceDescriptors, reply.service, () => new ServiceDescriptor());
+      });
+    }
+    return this.m_dfdDescriptorsLoaded;
+  }
+
+  private loadRates(): Outcome<[], []> {
+    if (this.m_invalidate && !this.m_isFullLoading && !this.m_isReleased) {
+      // Whoever has waited since before the first load gets that one's result.
+      if (this.m_dfdFullLoaded.state() !== 'pending') this.m_dfdFullLoaded = new Deferred();
+      this.requestRates();
+    }
+    return this.m_dfdFullLoaded.promise();
+  }
+
+  private requestRates(): void {
+    this.m_isFullLoading = true;
+    this.m_invalidate = false;
+    this.m_loadFullRequestIsOutOfDate = false;
+    hvAjax<RatesReply>(urls.RATES_URL, { data: { sessionid: this.m_user?.getSessionId() } })
+      .done((reply) => this.onRatesAnswered(reply))
+      .fail(() => this.onRatesAnswered());
+  }
+
+  private onRatesAnswered(reply?: RatesReply): void {
+    if (this.m_isReleased) return;
+    if (this.m_loadFullRequestIsOutOfDate) {
+      this.requestRates();
+      return;
+    }
+    this.m_isFullLoading = false;
+    if (reply) {
+      this.loadFromData(reply, false);
+    } else {
+      this.m_invalidate = true;
+      this.m_dfdFullLoaded.reject();
+    }
+  }
+
+  private change(owner: RateOwner, url: string, fields: RequestData, event: string): Change {
+    if (!Classes.is(owner, ITracker)) return rejected();
+    const result = new Deferred<[], RequestFailure | []>();
+    const data = { sessionid: this.m_user?.getSessionId(), imei: owner.getImei(), ...fields };
+    hvAjax(url, { data })
+      .done(() => {
+        this.setInvalidate();
+        result.resolve();
+        this.trigger(event);
+      })
+      .fail((...failure) => result.reject(...failure));
+    return result.promise();
+  }
+}
+
+const isEnabled = (service: IService): boolean => service.getStatus() === ServiceStatuses.ENABLED;
+
+/** A tracker has one tariff in force: a new one takes the place of the old. */
+function disableOthers(rates: HashTable<IRate>, enabled: IRate): void {
+  for (const rate of rates.toArray()) {
+    const isInForce = rate !== enabled && rate.getStatus() === RateStatuses.STATUS_ENABLED;
+    if (isInForce) rate.setStatus(RateStatuses.STATUS_DISABLED);
+  }
+}
+
+function fill<Entry extends { id?: string }, T extends { loadFromData(entry: Entry): void }>(
+  table: HashTable<T>,
+  entries: Entry | Entry[] | undefined,
+  make: () => T,
+): void {
+  for (const entry of [entries || []].flat() as Entry[]) {
+    const descriptor = make();
+    descriptor.loadFromData(entry);
+    table.addItem(entry.id ?? '', descriptor);
+  }
+}

@@ -1,0 +1,205 @@
+import { Deferred, type Outcome } from '#core/base/Deferred';
+import { IUpdatable } from '#core/base/IUpdatable';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
+import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import type { ItemCall } from '#core/collections/IWatchableCollectionView';
+import { Consts } from '#core/consts/Consts';
+import { consts } from '#core/consts/constants';
+import { IManager } from '#core/managers/IManager';
+import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { RateEvent } from '#core/rates/events/RateEvent';
+import type { IRateManager } from '#core/rates/IRateManager';
+import { ServiceIds } from '#core/rates/ServiceIds';
+import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
+import type { IRoute } from '#core/routes/IRoute';
+import { Classes } from '#core/system/Classes';
+import { HashTable } from '#core/system/HashTable';
+import { System } from '#core/system/System';
+import type { AccountInfoReply } from '#core/user/AccountInfoReply';
+import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
+import type { IUser } from '#core/user/IUser';
+import { TelephoneNumber } from '#core/utils/TelephoneNumber';
+import type { ITracker } from './ITracker';
+import type { ITrackerManager, TrackerActivation } from './ITrackerManager';
+import { Tracker } from './Tracker';
+import { updateRecords } from './updateRecords';
+
+type Added = Outcome<unknown[], RequestFailure>;
+
+const ROUTE_CHANGES = ['setPoints', 'addPoints'];
+
+/**
+ * The trackers of the signed-in user. Each account load brings them up to date; the tariffs say what may
+ * be seen of them, and the live routes where they are.
+ */
+export class TrackerManager implements ITrackerManager, IUpdatable {
+  static {
+    Classes.createClass(TrackerManager, 'core.trackers.TrackerManager');
+    Classes.inherit(TrackerManager, IManager);
+    Classes.inherit(TrackerManager, IUpdatable);
+  }
+
+  /** Positions grow old, so the statuses are derived anew after this time. */
+  static readonly TRACKER_UPDATE_STATUS_TIMEOUT: number = 10_000;
+
+  static {
+    Consts.copyTo(TrackerManager);
+  }
+
+  private readonly m_trackers = new HashTableCollection<ITracker>();
+  private readonly m_dfdCreated = new Deferred<[]>();
+  private readonly m_dfdLoaded = new Deferred<[]>();
+  private m_user?: IUser;
+  private m_rateManager?: IRateManager;
+  private m_currentRouteManager?: ICurrentRouteManager;
+  /** The time until the statuses are derived again. */
+  private m_timer = 1;
+  private m_profileCache?: HashTable<ITracker>;
+  private m_isReleased = false;
+
+  setParams({ user, currentRouteManager }: Parameters<ITrackerManager['setParams']>[0]): void {
+    if (user) this.onCreated(user);
+    if (!currentRouteManager) return;
+    this.m_currentRouteManager = currentRouteManager;
+    currentRouteManager.getRoutes().addItemsWatch(ROUTE_CHANGES, this.onCurrentRoutesUpdated);
+  }
+
+  release(): void {
+    this.m_isReleased = true;
+    System.unRegister(this);
+    this.m_rateManager?.off(RateEvent.RATES_UPDATED, this.updateTrackers);
+    this.m_user?.off(UserEvent.UPDATED, this.onUserUpdated);
+    this.m_currentRouteManager?.getRoutes().removeItemsWatch(ROUTE_CHANGES, this.onCurrentRoutesUpdated);
+  }
+
+  checkCreated(): Outcome<[]> {
+    return this.m_dfdCreated.promise();
+  }
+
+  checkLoaded(): Outcome<[]> {
+    return this.m_dfdLoaded.promise();
+  }
+
+  getCollection(): IHashTableCollection<ITracker> {
+    return this.m_trackers;
+  }
+
+  getTrackers(): IHashTableCollection<ITracker> {
+    return this.m_trackers;
+  }
+
+  getRateManager(): IRateManager {
+    return this.m_rateManager!;
+  }
+
+  getTrackerByProfileId(profileId: string | number): ITracker | undefined {
+    if (!this.m_profileCache) {
+      const cache = new HashTable<ITracker>();
+      this.m_trackers.forEach((tracker) => {
+        cache.addItem(tracker.getProfileId() ?? '', tracker);
+      });
+      this.m_profileCache = cache;
+    }
+    return this.m_profileCache.getItem(profileId);
+  }
+
+  update(milliseconds: number): void {
+    this.m_timer -= milliseconds;
+    if (this.m_timer > 0) return;
+    this.m_timer = TrackerManager.TRACKER_UPDATE_STATUS_TIMEOUT;
+    this.m_trackers.forEach((tracker) => {
+      tracker.updateStatus();
+    });
+  }
+
+  addTracker(tracker: ITracker, extraFields?: Record<string, string | number>): Added {
+    return this.add({
+      imei: tracker.getImei(),
+      iconid: tracker.getIconId(),
+      name: tracker.getName(),
+      comment: tracker.getComment(),
+      ...extraFields,
+    });
+  }
+
+  addTrackerWithSim(imei: string): Added {
+    return withSim((uid) => this.add({ imei, iconid: 0, name: imei, comment: '', uid }));
+  }
+
+  assignTrackerWithSim({ sessionid, imei }: { sessionid: string; imei: string }): Added {
+    return withSim((uid) => hvAjax(urls.TRACKER_SIM_CARD_ASSIGN_URL, { data: { sessionid, imei, uid } }));
+  }
+
+  activateTracker({ sessionId, imei, trackerProfileId, rateid }: TrackerActivation): Added {
+    const data = {
+      sessionid: sessionId,
+      imei,
+      trackerProfileid: trackerProfileId,
+      blockserialnumber: imei,
+      rateid,
+    };
+    return hvAjax(urls.TRACKER_ACTIVATION_URL, { data });
+  }
+
+  private add(fields: RequestData): Added {
+    const data = { sessionid: this.m_user?.getSessionId(), rateid: consts.TRACKER_ADD_RATE_ID, ...fields };
+    return hvAjax(urls.TRACKER_ADD_URL, { type: 'POST', data });
+  }
+
+  private onCreated(user: IUser): void {
+    this.m_user = user;
+    this.m_rateManager = user.getRateManager();
+    this.m_rateManager.on(RateEvent.RATES_UPDATED, this.updateTrackers);
+    user.on(UserEvent.UPDATED, this.onUserUpdated);
+    this.m_dfdCreated.resolve();
+    user.checkLoaded().done(this.onUserUpdated);
+  }
+
+  private readonly onUserUpdated = (_event: unknown, { data }: AccountUpdate): void => {
+    if (this.m_isReleased) return;
+    this.loadFromData(data);
+    System.register(this);
+    this.m_dfdLoaded.resolve();
+  };
+
+  private loadFromData({ trackers }: AccountInfoReply): void {
+    this.m_trackers.beginChange();
+    updateRecords(this.m_trackers, trackers ?? [], {
+      getKey: ({ imei }) => imei,
+      make: () => new Tracker(this.m_user!),
+    });
+    this.m_profileCache = undefined;
+    this.updateTrackers();
+    this.m_trackers.endChange();
+  }
+
+  private readonly updateTrackers = (): void => {
+    const rates = this.getRateManager();
+    this.m_trackers.forEach((tracker) => {
+      tracker.setMonitoringBlocked(!rates.getEnabledService(tracker, ServiceIds.TRACKER_MONITORING));
+      const isRouteEnabled = Boolean(rates.getEnabledService(tracker, ServiceIds.TRACKER_ROUTE));
+      if (isRouteEnabled !== tracker.getRouteEnabled()) tracker.setRouteEnabled(isRouteEnabled);
+    });
+  };
+
+  private readonly onCurrentRoutesUpdated = (calls: ItemCall<IRoute>[]): void => {
+    for (const route of new Set(calls.map(({ currentTarget }) => currentTarget))) {
+      this.m_trackers.getItem(route.getImei() ?? '')?.setRoutePoint(route.getLastPoint());
+    }
+  };
+}
+
+/** Sends what needs the serial of the phone's SIM, if the phone tells it. */
+function withSim(send: (simSerial: string) => Added): Added {
+  const result = new Deferred<unknown[], RequestFailure>();
+  TelephoneNumber.get()
+    .done(({ simSerial }) => {
+      send(simSerial)
+        .done((...reply) => result.resolve(...reply))
+        .fail((...failure) => result.reject(...failure));
+    })
+    .fail(() => result.reject(undefined, 'errorGettingPhoneNumber'));
+  return result.promise();
+}

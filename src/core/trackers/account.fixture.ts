@@ -1,0 +1,44 @@
+import { commands } from 'vitest/browser';
+import type { IApplication } from '#core/application/IApplication';
+import { urls } from '#core/net/urls';
+import { RateManager } from '#core/rates/RateManager';
+import { LocalStorage } from '#core/storages/LocalStorage';
+import { appDomain } from '#core/system/appDomain';
+import { User } from '#core/user/User';
+import { loadSettings } from '#platform/settings';
+import type { ITracker } from './ITracker';
+import { TrackerManager } from './TrackerManager';
+
+/** A customer who has just signed in to a service of his own, with his managers: what tests begin with. */
+export async function signIn(login = 'anna.berg') {
+  const service = await commands.startService();
+  await loadSettings(`${service}settings.json`);
+  urls.reset();
+  const storage = new LocalStorage();
+  const user = new User();
+  const rateManager = new RateManager();
+  const trackerManager = new TrackerManager();
+  const selected: { tracker: ITracker | null } = { tracker: null };
+  appDomain.app = {
+    getLang: () => 'en',
+    getLocale: () => 'en_US',
+    getUser: () => user,
+    getLocalStorage: () => storage,
+    getDeviceInfo: () => ({ imei: 'phone', name: '', osVersion: '' }),
+    getTracker: () => selected.tracker,
+  } as Partial<IApplication> as IApplication;
+  await user.authorize({ login, pass: 'Lighthouse7' });
+  user.setParams({ rateManager });
+  rateManager.setParams({ user, trackerManager });
+  trackerManager.setParams({ user });
+  return { service, user, rateManager, trackerManager, selected };
+}
+
+export type Account = Awaited<ReturnType<typeof signIn>>;
+
+export async function signOut({ service, user, rateManager, trackerManager }: Account): Promise<void> {
+  rateManager.release();
+  trackerManager.release();
+  user.release();
+  await commands.stopService(service);
+}

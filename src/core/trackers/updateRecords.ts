@@ -1,0 +1,28 @@
+import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import type { Key } from '#core/system/IHashTable';
+
+export interface RecordSource<Entry, Item> {
+  getKey: (entry: Entry) => Key;
+  /** Makes the record of an entry that is new; `index` is its place among the entries. */
+  make: (index: number) => Item;
+  /** Keeps the records that the entries don't name. */
+  append?: boolean;
+}
+
+/** Brings the records of a collection up to date with a reply's entries. Listeners hear of one change. */
+export function updateRecords<Entry, Item extends { loadFromData(entry: Entry): void }>(
+  records: IHashTableCollection<Item>,
+  entries: readonly Entry[],
+  { getKey, make, append }: RecordSource<Entry, Item>,
+): void {
+  records.beginChange();
+  entries.forEach((entry, index) => {
+    const key = getKey(entry);
+    const known = records.getItem(key);
+    const record = known ?? make(index);
+    record.loadFromData(entry);
+    if (!known) records.addItem(key, record);
+  });
+  if (!append) records.leaveItems(entries.map(getKey));
+  records.endChange();
+}
