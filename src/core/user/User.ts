@@ -1,0 +1,377 @@
+import { Deferred, type Outcome } from '#core/base/Deferred';
+import { Observable } from '#core/base/Observable';
+import { Consts } from '#core/consts/Consts';
+import { hvAjax, type Request } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import type { IRateManager } from '#core/rates/IRateManager';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { create } from '#core/system/create';
+import { HashTable } from '#core/system/HashTable';
+import type { TrackerEntry } from '#core/trackers/ITracker';
+import { JsonUtils } from '#core/utils/JsonUtils';
+import { Task } from '#core/utils/Task';
+import { after, cancel, now, type Timer } from '#platform/clock';
+import type { AccountInfoReply, UserEntry } from './AccountInfoReply';
+import { isCancelled } from './cancelled';
+import { type AccountUpdate, UserEvent } from './events/UserEvent';
+import { IUser } from './IUser';
+import type { SignInParams, SubUsersReply } from './IUserLoader';
+import type { LoginReply } from './LoginReply';
+import { UserEditor } from './UserEditor';
+import { UserLoaderCrm, type UserLoaderOptions } from './UserLoaderCrm';
+
+export interface UserOptions {
+  userLoaderClass?: new () => UserLoaderCrm;
+  userLoader?: UserLoaderOptions;
+}
+
+/** The customer: his session, which every request names, and what the server tells of his account. */
+export class User extends Observable implements IUser {
+  static {
+    Classes.createClass(User, 'core.user.User');
+    Classes.inherit(User, IUser);
+  }
+
+  /** How often the session is checked, and how old a sign-in may get behind the PIN, in milliseconds. */
+  static readonly USER_SESSION_EXPIRE_TIMEOUT: number = 30_000;
+  static readonly USER_SESSION_EXPIRE_PIN_TIMEOUT: number = 18_000_000;
+
+  static {
+    Consts.copyTo(User);
+  }
+
+  private m_login?: string;
+  private m_pass?: string;
+  private m_sessionId?: string;
+  private m_signInTime?: number;
+  private m_firstLogin = 0;
+  private m_needPasswordChange = false;
+
+  /** The server's record of him, with what he has edited since. */
+  private m_account: Partial<UserEntry> = {};
+  private m_trackersImei: string[] = [];
+  private m_subUsers = new HashTable<User>();
+  private m_rateManager!: IRateManager;
+
+  private readonly m_userLoader: UserLoaderCrm;
+  private readonly m_sessionCheck = new Task({
+    func: () => this.checkSession(),
+    timeout: User.USER_SESSION_EXPIRE_TIMEOUT,
+  });
+  private m_loadTimer?: Timer;
+  private m_signIn?: Outcome<[reply: LoginReply], RequestFailure | []>;
+  private m_load?: Outcome<[reply: AccountInfoReply], RequestFailure | []>;
+
+  private readonly m_authorized = new Deferred<[]>();
+  private readonly m_firstLoginKnown = new Deferred<[], []>();
+  private readonly m_loaded = new Deferred<[event: undefined, update: AccountUpdate]>();
+  private m_subUsersLoaded = new Deferred<[reply: SubUsersReply], []>();
+
+  constructor({ userLoaderClass = UserLoaderCrm, userLoader }: UserOptions = {}) {
+    super();
+    this.m_userLoader = create(userLoaderClass, this, userLoader);
+  }
+
+  getId(): string | undefined {
+    return toText(this.m_account.id);
+  }
+
+  getLogin(): string | undefined {
+    return this.m_login;
+  }
+
+  setLogin(login: string): void {
+    this.m_login = login;
+  }
+
+  getPass(): string | undefined {
+    return this.m_pass;
+  }
+
+  setPass(pass: string): void {
+    this.m_pass = pass;
+  }
+
+  getSessionId(): string | undefined {
+    return this.m_sessionId;
+  }
+
+  getFirstName(): string | undefined {
+    return this.m_account.firstname;
+  }
+
+  __setFirstName(firstName: string | undefined): void {
+    this.m_account.firstname = firstName;
+  }
+
+  getLastName(): string | undefined {
+    return this.m_account.lastname;
+  }
+
+  __setLastName(lastName: string | undefined): void {
+    this.m_account.lastname = lastName;
+  }
+
+  getMidName(): string | undefined {
+    return this.m_account.midname;
+  }
+
+  __setMidName(midName: string | undefined): void {
+    this.m_account.midname = midName;
+  }
+
+  getEmail(): string | undefined {
+    return this.m_account.email;
+  }
+
+  __setEmail(email: string | undefined): void {
+    this.m_account.email = email;
+  }
+
+  getMobilePhone(): string | undefined {
+    return this.m_account.smsphone;
+  }
+
+  __setMobilePhone(mobilePhone: string | undefined): void {
+    this.m_account.smsphone = mobilePhone;
+  }
+
+  getHomePhone(): string | undefined {
+    return this.m_account.homephone;
+  }
+
+  getWorkPhone(): string | undefined {
+    return this.m_account.workphone;
+  }
+
+  __setWorkPhone(workPhone: string | undefined): void {
+    this.m_account.workphone = workPhone;
+  }
+
+  getCompany(): string | undefined {
+    return this.m_account.company;
+  }
+
+  __setCompany(company: string | undefined): void {
+    this.m_account.company = company;
+  }
+
+  getContractId(): string | undefined {
+    return toText(this.m_account.contractid?.id);
+  }
+
+  getAccountId(): string | undefined {
+    return toText(this.m_account.accountid);
+  }
+
+  getBalance(): string | number | undefined {
+    return this.m_account.balance;
+  }
+
+  getCarOnlyProfiling(): boolean {
+    return this.m_account.caronlyprofiling === 'True';
+  }
+
+  getPolicyAccepted(): boolean {
+    return this.m_account.policyaccepted === 'True';
+  }
+
+  getTrackersImei(): string[] {
+    return this.m_trackersImei;
+  }
+
+  getSubUsers(): HashTable<User> {
+    return this.m_subUsers;
+  }
+
+  getRateManager(): IRateManager {
+    return this.m_rateManager;
+  }
+
+  setParams({ rateManager }: { rateManager?: IRateManager }): void {
+    if (rateManager) this.m_rateManager = rateManager;
+  }
+
+  getUserLoader(): UserLoaderCrm {
+    return this.m_userLoader;
+  }
+
+  createEditor(): UserEditor {
+    return new UserEditor(this);
+  }
+
+  isFirstLogin(): number {
+    return this.m_firstLogin;
+  }
+
+  getNeedPasswordChange(): boolean {
+    return this.m_needPasswordChange;
+  }
+
+  getSessionIsExpired(): boolean {
+    if (this.m_signInTime === undefined) return false;
+    return now() - this.m_signInTime >= User.USER_SESSION_EXPIRE_PIN_TIMEOUT;
+  }
+
+  checkAuthorized(): Outcome<[]> {
+    return this.m_authorized.promise();
+  }
+
+  checkFirstLogin(): Outcome<[], []> {
+    return this.m_firstLoginKnown.promise();
+  }
+
+  checkLoaded(): Outcome<[event: undefined, update: AccountUpdate]> {
+    return this.m_loaded.promise();
+  }
+
+  checkSubUsersLoaded(): Outcome<[reply: SubUsersReply], []> {
+    return this.m_subUsersLoaded.promise();
+  }
+
+  authorize(params?: SignInParams): Outcome<[reply: LoginReply], RequestFailure | []> {
+    if (!params && this.m_signIn?.state() === 'pending') return this.m_signIn;
+    const signIn = this.m_userLoader.authorize(params);
+    this.m_signIn = signIn;
+    return signIn
+      .done((reply) => this.onAuthorized(reply))
+      .fail((...failure) => {
+        if (!isCancelled(failure)) this.trigger(UserEvent.AUTHORIZATION_FAILED);
+      });
+  }
+
+  load(): Outcome<[reply: AccountInfoReply], RequestFailure | []> {
+    const load = this.m_userLoader.load();
+    if (load === this.m_load) return load;
+    this.m_load = load;
+    return load
+      .done((reply) => this.onLoaded(reply))
+      .fail((...failure) => {
+        if (!isCancelled(failure)) this.trigger(UserEvent.UPDATE_FAILED, { data: failure });
+      });
+  }
+
+  logout(reloadPage?: boolean, lastRequests?: readonly Outcome[]): Outcome {
+    const ended = this.m_userLoader.logout(reloadPage, lastRequests);
+    this.release();
+    return ended;
+  }
+
+  release(): void {
+    this.stopCheckExpireSession();
+    cancel(this.m_loadTimer);
+    this.m_userLoader.cancel();
+    this.m_sessionId = undefined;
+  }
+
+  startCheckExpireSession(): void {
+    this.m_sessionCheck.start();
+  }
+
+  stopCheckExpireSession(): void {
+    this.m_sessionCheck.stop();
+  }
+
+  /** Checks the session now. */
+  loadCheckExpireSession(): void {
+    this.m_sessionCheck.callNow();
+  }
+
+  loadBalance(): Request<{ balance?: string }> {
+    return this.m_userLoader.loadBalance().done(({ balance }) => {
+      this.m_account.balance = balance;
+    });
+  }
+
+  loadSubUsers(reload = false): Outcome<[reply: SubUsersReply], []> {
+    const state = this.m_subUsersLoaded.state();
+    if (state === 'resolved' && !reload) return this.m_subUsersLoaded.promise();
+    if (state !== 'pending') this.m_subUsersLoaded = new Deferred();
+    const loaded = this.m_subUsersLoaded;
+    const sessionId = this.m_sessionId;
+    this.m_userLoader
+      .loadSubUsers()
+      .done((reply) => {
+        if (sessionId !== this.m_sessionId) {
+          loaded.reject();
+          return;
+        }
+        this.setSubUsers(reply);
+        loaded.resolve(reply);
+      })
+      .fail(() => loaded.reject());
+    return loaded.promise();
+  }
+
+  restorePasswordByImei({ imei }: { imei?: string } = {}): Outcome<unknown[], RequestFailure> {
+    const data = { imei: imei ?? appDomain.app.getDeviceInfo().imei };
+    return hvAjax(urls.PASSWORD_RESTORE_URL, { data });
+  }
+
+  restorePasswordByLogin({ login }: { login: string }): Outcome<unknown[], RequestFailure> {
+    return hvAjax(urls.PASSWORD_RESTORE_URL, { data: { login } });
+  }
+
+  loadFromData({ user = {}, trackers = [] }: { user?: Partial<UserEntry>; trackers?: TrackerEntry[] }): void {
+    this.m_account = { ...user };
+    this.m_login = user.login;
+    this.m_trackersImei = Array.from(trackers, ({ imei }) => imei);
+  }
+
+  private onAuthorized(reply: LoginReply): void {
+    this.m_sessionId = reply.sessionid;
+    this.m_firstLogin = Number.parseInt(reply.IsFirstLogin ?? '', 10) || 0;
+    this.m_needPasswordChange = reply.needpasswordchange?.toLowerCase() === 'true';
+    pointAtDataServer(reply);
+    this.m_signInTime = now();
+    if (reply.Login) this.m_login = reply.Login;
+    this.m_authorized.resolve();
+    this.trigger(UserEvent.AUTHORIZED);
+    // Whoever waits for the sign-in can attach to the load first.
+    if (this.m_userLoader.getLoadAfterAuthorize()) this.m_loadTimer = after(1, () => this.load());
+  }
+
+  private onLoaded(reply: AccountInfoReply): void {
+    this.loadFromData(reply);
+    if (this.m_firstLogin) this.m_firstLoginKnown.resolve();
+    else this.m_firstLoginKnown.reject();
+    const update: AccountUpdate = { data: reply };
+    this.m_loaded.resolve(undefined, update);
+    this.trigger(UserEvent.UPDATED, update);
+    this.trigger(UserEvent.BALANCE_UPDATED);
+    this.stopCheckExpireSession();
+    this.startCheckExpireSession();
+  }
+
+  private checkSession(): void {
+    const sessionid = this.m_sessionId;
+    hvAjax(urls.USER_CHECK_SESSION, { data: { sessionid } }).fail(() => {
+      if (sessionid === this.m_sessionId) this.trigger(UserEvent.SESSION_FAILED);
+    });
+  }
+
+  /** A sub-user who was there before stays the same object. */
+  private setSubUsers(reply: SubUsersReply): void {
+    JsonUtils.makeArray(reply, 'user');
+    const subUsers = new HashTable<User>();
+    for (const entry of reply.user ?? []) {
+      const subUser = this.m_subUsers.getItem(entry.id) ?? new User();
+      subUser.loadFromData(entry);
+      subUsers.addItem(entry.id, subUser);
+    }
+    this.m_subUsers = subUsers;
+  }
+}
+
+const toText = (id: string | number | undefined): string | undefined =>
+  id === undefined ? undefined : String(id);
+
+/** Routes, sensors and reports lie on a server of their own; without one they are on the main server. */
+function pointAtDataServer({ server, serverurl }: LoginReply): void {
+  urls.refreshServerBase();
+  if (server) urls.serverSet = server;
+  if (serverurl) urls.serverUrl = `${serverurl}/`;
+  urls.refresh();
+}

@@ -1,0 +1,57 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { IApplication } from '#core/application/IApplication';
+import { urls } from '#core/net/urls';
+import { LocalStorage } from '#core/storages/LocalStorage';
+import { appDomain } from '#core/system/appDomain';
+import { loadSettings } from '#platform/settings';
+import { User } from './User';
+
+let service: string;
+const user = new User();
+
+beforeAll(async () => {
+  service = await commands.startService();
+  await loadSettings(`${service}settings.json`);
+  urls.reset();
+  appDomain.app = {
+    getLocale: () => 'de_CH',
+    getLang: () => 'de',
+    getLocalStorage: () => new LocalStorage(),
+  } as Partial<IApplication> as IApplication;
+  await user.authorize({ login: 'anna.berg', pass: 'Lighthouse7' });
+  await user.load();
+});
+afterAll(() => commands.stopService(service));
+
+test('edits are the user’s once the server has accepted them', async () => {
+  const editor = user.createEditor();
+  editor.setLogin('anna.lund');
+  editor.setLastName('Lund');
+  editor.setMobilePhone('1713920099');
+  editor.setHomePhone('1');
+  editor.setPass('');
+  expect(user.getLastName()).toBe('Berg');
+  await editor.save();
+  expect([user.getLogin(), user.getLastName(), user.getMobilePhone(), user.getHomePhone()]).toEqual([
+    'anna.lund',
+    'Lund',
+    '1713920099',
+    '',
+  ]);
+  const [{ fields }] = await commands.readRequests(service, 'UserUpdate.aspx');
+  expect(fields).toMatchObject({ firstname: 'Anna', company: '', email: 'anna.berg@example.com' });
+  expect(fields).not.toHaveProperty('password');
+});
+
+test('what the server refuses changes nothing, and a new password is only sent', async () => {
+  const editor = user.createEditor();
+  editor.setLastName('Berg');
+  editor.setPass('short');
+  const refused = new Promise((resolve) => editor.commit().fail((_, kind, code) => resolve([kind, code])));
+  expect(await refused).toEqual(['error', 100302]);
+  expect(user.getLastName()).toBe('Lund');
+  editor.setPass('Lighthouse8');
+  await editor.commit();
+  expect([user.getLastName(), user.getPass()]).toEqual(['Berg', 'Lighthouse7']);
+});
