@@ -1,0 +1,5 @@
+/** A notification that the phone was sent. */
+export interface IPush {
+  getMessage(): string | undefined;
+  getSound(): string | undefined;
+}
