@@ -3,6 +3,7 @@ import type { Observable } from '#core/base/Observable';
 import type { IRateManager } from '#core/rates/IRateManager';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { ILocalStorage } from '#core/storages/ILocalStorage';
+import type { ITracker } from '#core/trackers/ITracker';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import type { IUIManager } from '#core/ui/common/IUIManager';
 import type { IPinManager } from '#core/user/IPinManager';
@@ -13,7 +14,10 @@ import type { UserChangeOptions } from './UserChangeOptions';
 /** What the application object tells its listeners. */
 export const ApplicationEvent = {
   APP_MINIMIZE: 'APP_MINIMIZE',
-  /** The user leaves: his session and his managers still stand. */
+  /**
+   * The user leaves: his session and his managers still stand. Its data is a list for requests (`Outcome[]`)
+   * that need the session: its end waits for them, though not for long.
+   */
   APP_EXIT: 'APP_EXIT',
   /** There are new managers, and as a rule a new user: take them again from the application object. */
   APP_CHANGE_USER: 'APP_CHANGE_USER',
@@ -46,6 +50,9 @@ export interface IApplication extends Observable {
   getRateManager(): IRateManager;
   getTrackerManager(): ITrackerManager;
   getCurrentRouteManager(): ICurrentRouteManager;
+
+  /** The tracker that the user has chosen. */
+  getTracker(): ITracker | null;
 
   /** The language of the user's locale, such as "en". */
   getLang(): string;

@@ -1,0 +1,242 @@
+import { Deferred, type Outcome, resolved, when } from '#core/base/Deferred';
+import { Observable } from '#core/base/Observable';
+import { consts } from '#core/consts/constants';
+import { Log } from '#core/debug/Log';
+import type { IRateManager } from '#core/rates/IRateManager';
+import type { ImageTable } from '#core/resources/IImageTileset';
+import { Strings } from '#core/resources/Strings';
+import { LocalStorage } from '#core/storages/LocalStorage';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { type Constructable, create } from '#core/system/create';
+import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import type { IUIManager } from '#core/ui/common/IUIManager';
+import { PinManager } from '#core/user/PinManager';
+import { User } from '#core/user/User';
+import { DeviceInfo } from '#core/utils/DeviceInfo';
+import { UrlUtils } from '#core/utils/UrlUtils';
+import { navigate } from '#platform/address';
+import { after } from '#platform/clock';
+import { close, onDeviceReady, onDocumentReady, toBackground } from '#platform/lifecycle';
+import { checkVersion } from './checkVersion';
+import { ApplicationEvent, type IApplication } from './IApplication';
+import { CURRENT_LANGUAGE_KEY, getLocale, getNearestLocale } from './locale';
+import type { UserChangeOptions } from './UserChangeOptions';
+
+declare module '#core/system/appDomain' {
+  interface AppDomain {
+    /** The pictures of a colour theme, such as "imagesDark". */
+    [theme: `images${string}`]: ImageTable | undefined;
+  }
+}
+
+const CURRENT_COLOR_KEY = 'currentColor';
+
+/** Milliseconds in which listeners can finish before the application is out of sight, or gone. */
+const MINIMIZE_DELAY = 100;
+const EXIT_DELAY = 1000;
+
+/**
+ * Starts the application, owns its managers and exchanges the user. The product's own application object
+ * derives from this, adds its managers and says that the application is created.
+ */
+export abstract class BaseApplication extends Observable {
+  static {
+    Classes.createClass(BaseApplication, 'core.application.BaseApplication');
+  }
+
+  protected m_uiManager!: IUIManager;
+  protected m_pinManager!: PinManager;
+  protected m_user!: User;
+  protected m_rateManager!: IRateManager;
+  protected m_trackerManager!: ITrackerManager;
+
+  private readonly m_deviceInfo = new DeviceInfo();
+  private readonly m_localStorage = new LocalStorage();
+  private readonly m_created = new Deferred<[]>();
+  private m_versionName?: string;
+  private m_versionCode?: string;
+
+  /** Makes the application object as soon as the phone is ready for it. */
+  static start(): void {
+    onDocumentReady(() =>
+      onDeviceReady(() => {
+        const Application = appDomain.findClass('application.Application') as new () => IApplication;
+        appDomain.app = new Application();
+      }),
+    );
+  }
+
+  constructor() {
+    super();
+    Log.setLevel(Log.LEVEL_INFO);
+    this.m_created.done(() => this.onCreated());
+    // Later, so that whatever is made now finds the application object in its place.
+    after(1, () => this.init());
+  }
+
+  /** Nothing tells the first run from others. */
+  getFirstRun(): boolean {
+    return false;
+  }
+
+  getDeviceInfo(): DeviceInfo {
+    return this.m_deviceInfo;
+  }
+
+  getAppPath(): string {
+    return 'corvane/';
+  }
+
+  getVersionName(): string | undefined {
+    return this.m_versionName;
+  }
+
+  getVersionCode(): string | undefined {
+    return this.m_versionCode;
+  }
+
+  getUIManager(): IUIManager {
+    return this.m_uiManager;
+  }
+
+  getLocalStorage(): LocalStorage {
+    return this.m_localStorage;
+  }
+
+  getPinManager(): PinManager {
+    return this.m_pinManager;
+  }
+
+  getUser(): User {
+    return this.m_user;
+  }
+
+  getRateManager(): IRateManager {
+    return this.m_rateManager;
+  }
+
+  getTrackerManager(): ITrackerManager {
+    return this.m_trackerManager;
+  }
+
+  checkCreated(): Outcome<[]> {
+    return this.m_created.promise();
+  }
+
+  getLang(): string {
+    return this.getLocale().slice(0, 2);
+  }
+
+  getLocale(): string {
+    return getLocale();
+  }
+
+  getNearestLocale(locale?: string, offered?: readonly string[]): string {
+    return getNearestLocale(locale, offered);
+  }
+
+  /** Remembers the user's language and starts again in it. */
+  setLocale(locale: string): void {
+    this.m_localStorage.setItem(CURRENT_LANGUAGE_KEY, locale);
+    if (!consts.UPDATE_LANGUAGE_WITHOUT_CRUTCH) navigate(UrlUtils.addUrlParams({ locale }));
+    else Strings.setLocale(this.getNearestLocale(locale)).done(() => this.m_uiManager.updateControls());
+  }
+
+  getColorTheme(): string | undefined {
+    return this.m_localStorage.getItem(CURRENT_COLOR_KEY) ?? undefined;
+  }
+
+  onChangeColorTheme(name: string): void {
+    for (const link of document.querySelectorAll<HTMLLinkElement>('link[href*="_Theme.css"]')) {
+      link.disabled = !link.href.includes(`${name}_Theme.css`);
+    }
+    appDomain.images = appDomain[`images${name}`] ?? appDomain.images;
+    this.m_localStorage.setItem(CURRENT_COLOR_KEY, name);
+  }
+
+  checkVersion(showAlerts?: boolean): Outcome {
+    return checkVersion(showAlerts);
+  }
+
+  minimize(): void {
+    this.trigger(ApplicationEvent.APP_MINIMIZE);
+    after(MINIMIZE_DELAY, toBackground);
+  }
+
+  exit(): void {
+    this.trigger(ApplicationEvent.APP_EXIT, []);
+    after(EXIT_DELAY, close);
+  }
+
+  changeUser(options?: UserChangeOptions): void {
+    const lastRequests: Outcome[] = [];
+    this.trigger(ApplicationEvent.APP_EXIT, lastRequests);
+    this.m_user.logout(false, lastRequests);
+    this.doInitManagers(options);
+    this.trigger(ApplicationEvent.APP_CHANGE_USER);
+  }
+
+  reload(options?: UserChangeOptions): void {
+    this.doInitManagers(options);
+    this.trigger(ApplicationEvent.APP_CHANGE_USER);
+  }
+
+  /** The texts and style sheets are there. A derived class makes its own managers after these. */
+  protected doInit(): void {
+    const UIManager = appDomain.findClass('ui.UIManager') as new () => IUIManager & Constructable;
+    this.m_uiManager = create(UIManager);
+    this.m_pinManager = new PinManager();
+    this.doInitManagers({ keepUserCache: true });
+  }
+
+  /** Makes the managers of a user. A derived class adds its own to them, and releases those that it replaces. */
+  protected doInitManagers({ createNewUser = true, keepUserCache = false }: UserChangeOptions = {}): void {
+    this.m_rateManager?.release();
+    this.m_trackerManager?.release();
+    if (createNewUser) {
+      this.m_user?.release();
+      this.m_user = new User(consts.USER_PARAMS);
+    }
+    const user = this.m_user;
+    if (!keepUserCache) user.getUserLoader().clearLoginPassCache();
+    const rateManager = make<IRateManager>('core.rates.RateManager');
+    const trackerManager = make<ITrackerManager>('core.trackers.TrackerManager');
+    this.m_rateManager = rateManager;
+    this.m_trackerManager = trackerManager;
+    // In this order: the tracker manager takes the tariffs from the user.
+    user.setParams({ rateManager });
+    rateManager.setParams({ user, trackerManager });
+    trackerManager.setParams({ user });
+    this.m_uiManager.setParams({ user });
+  }
+
+  /** A derived class calls it when all its managers stand. */
+  protected setCreated(): void {
+    this.m_versionName = '2.0';
+    this.m_versionCode = '2';
+    this.m_created.resolve();
+  }
+
+  protected onCreated(): void {
+    if (consts.CHECK_VERSION) this.checkVersion();
+  }
+
+  /** The start waits for what a derived class loads here. */
+  protected loadCss(): Outcome<[], []> {
+    return resolved();
+  }
+
+  private init(): void {
+    const theme = this.getColorTheme() ?? consts.DEFAULT_THEME;
+    if (theme) this.onChangeColorTheme(theme);
+    when(Strings.setLocale(this.getNearestLocale()), this.loadCss())
+      .done(() => this.doInit())
+      .fail(() => appDomain.tellStartFailed());
+  }
+}
+
+function make<T>(name: string): T {
+  const Manager = appDomain.getClass(name) as new () => T;
+  return new Manager();
+}
