@@ -1,11 +1,33 @@
-import type { Outcome } from '#core/base/Deferred';
-import type { IPage } from './IPage';
+import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import type { IPage, PageMove } from './IPage';
 import type { IUIControl } from './IUIControl';
+import type { PageMode } from './PageMode';
+
+/** Gets the page that is left and the one that is asked for, and answers the one to go to. */
+export type PageFlow = (from: IPage | undefined, to: IPage | undefined) => IPage | undefined;
+
+/** Hears which page is shown now, and which one it follows. */
+export type PageChangeListener = (page: IPage, prevPage: IPage | undefined) => void;
 
 /** Holds the pages and moves between them through the browser's history. */
 export interface IPageContainer extends IUIControl {
   getPage(pageId: string): IPage | undefined;
+  getPages(): IHashTableCollection<IPage>;
+  addPage(page: IPage): void;
+  removePage(page: IPage): void;
+  getActivePage(): IPage | undefined;
   getActivePageId(): string | undefined;
-  setActivePageId(pageId: string, options?: object): boolean | Outcome;
+  /** Answers whether the page is shown already or will be in a moment. */
+  setActivePage(page: IPage | undefined, move?: PageMove): boolean;
+  setActivePageId(pageId: string | undefined, move?: PageMove): boolean;
   back(): void;
+  /** Asked about each request, and about its own answer again until it lets that stand. */
+  setCBPrePageChangeValidate(flow: PageFlow): void;
+  /** Only pages that the guard lets pass are opened, whoever asks for them. */
+  setCBPageGuard(guard: (page: IPage) => boolean): void;
+  addCBPageChange(listener: PageChangeListener): void;
+  removeCBPageChange(listener: PageChangeListener): void;
+  /** Only a container that knows page modes has these. */
+  getPageMode?(): PageMode;
+  setPageMode?(pageMode: PageMode): void;
 }

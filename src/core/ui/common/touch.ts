@@ -46,7 +46,7 @@ function onUp(event: PointerEvent): void {
   const [dx, dy] = [event.clientX - x, event.clientY - y];
   const isSideways = Math.abs(dx) > SWIPE_DISTANCE && Math.abs(dy) < SWIPE_MAX_HEIGHT;
   lifted = isSideways && elapsed() - time < SWIPE_TIME ? 'swipe' : 'tap';
-  raise('vmouseup', event.target, event);
+  raise(lifted === 'tap' ? 'vmouseup' : 'vmousecancel', event.target, event);
   if (lifted === 'swipe') raise(dx < 0 ? 'swipeleft' : 'swiperight', target, event);
 }
 

@@ -1,0 +1,245 @@
+import $ from 'jquery';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { IApplication } from '#core/application/IApplication';
+import { rejected, resolved } from '#core/base/Deferred';
+import { Observable } from '#core/base/Observable';
+import { LocalStorage } from '#core/storages/LocalStorage';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { create } from '#core/system/create';
+import { provideModules } from '#core/system/loadModule';
+import { BaseUIManager } from './BaseUIManager';
+import { Page } from './Page';
+import type { PageContainer } from './PageContainer';
+import './PageContainer';
+
+class PinPage extends Page {
+  static {
+    Classes.createClass(PinPage, 'core.ui.common.PinPage');
+  }
+  protected override m_isBackAllow = false;
+  protected override m_isPushInHistory = false;
+  private m_mode = 'MODE_INPUT';
+  getMode(): string {
+    return this.m_mode;
+  }
+  setMode(mode: string): void {
+    this.m_mode = mode;
+  }
+}
+
+class Manager extends BaseUIManager {
+  protected override m_pinEnabled = true;
+  override onAppCreated(): void {
+    super.onAppCreated();
+    this.setCreated();
+  }
+}
+
+const storage = new LocalStorage();
+const pins = { validate: (pin: string) => pin === '1234', setPin: (_pin: string) => {} };
+const changeUser = vi.fn();
+appDomain.app = Object.assign(new Observable(), {
+  checkCreated: () => resolved(),
+  getLocalStorage: () => storage,
+  getPinManager: () => pins,
+  changeUser,
+}) as unknown as IApplication;
+appDomain.strings = { OK: 'OK', YES: 'Yes', NO: 'No', INTERNET_ERROR: 'Offline', ERROR_MESSAGE: 'Failed' };
+provideModules({
+  'src/products/corvane/skins': async () => {
+    appDomain.skins = {};
+  },
+});
+
+$('<div>')
+  .appendTo(document.body)
+  .html(`
+  <div data-class="PageContainer" data-active-page-id="loginPage">
+    <div id="loginPage" data-class="Page"></div>
+    <div id="pinPage" data-class="PinPage"></div>
+    <div id="mapPage" data-class="Page"></div>
+    <div id="optionsPage" data-class="Page"></div>
+  </div>`);
+const manager = create(Manager);
+await manager.checkCreated();
+const pages = manager.findPageContainer() as PageContainer;
+const pinPage = pages.getPage('pinPage') as PinPage;
+
+const wait = (milliseconds: number) => void vi.advanceTimersByTime(milliseconds);
+
+const go = (pageId: string) => {
+  pages.setActivePageId(pageId);
+  wait(600);
+  return pages.getActivePageId();
+};
+
+const see = (state: DocumentVisibilityState) => {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state);
+  document.dispatchEvent(new Event('visibilitychange'));
+};
+
+/** Leaves the application and comes back. */
+const leave = (milliseconds = 1000) => {
+  see('hidden');
+  wait(milliseconds);
+  see('visible');
+  wait(200);
+  return pages.getActivePageId();
+};
+
+const cover = () => document.querySelector('.halvern-Cover');
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  manager.enablePinPermanently();
+  pins.validate('1234');
+  pinPage.setMode('MODE_INPUT');
+  go('mapPage');
+});
+
+afterEach(() => {
+  wait(100_000);
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test('whoever leaves finds the PIN page, and behind it the page that he left', async () => {
+  pinPage.setMode('MODE_CHANGE');
+  see('hidden');
+  expect(cover()).not.toBeNull();
+  wait(400);
+  expect([pages.getActivePageId(), pinPage.getMode()]).toEqual(['pinPage', 'MODE_INPUT']);
+  wait(200);
+  expect(cover()).toBeNull();
+  see('visible');
+  pins.validate('1234');
+  pinPage.goToNextPage();
+  wait(400);
+  expect(pages.getActivePageId()).toBe('mapPage');
+});
+
+test('nothing opens over the PIN lock until the right PIN is there', async () => {
+  see('hidden');
+  for (const pageId of ['mapPage', 'optionsPage']) pages.setActivePageId(pageId);
+  wait(400);
+  const popped = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
+  history.back();
+  await popped;
+  expect(go('optionsPage')).toBe('pinPage');
+  manager.hidePinPage();
+  pins.validate('1111');
+  expect(go('mapPage')).toBe('pinPage');
+  expect(go('loginPage')).toBe('loginPage');
+  expect(go('mapPage')).toBe('loginPage');
+  pins.setPin('2222');
+  expect(go('mapPage')).toBe('mapPage');
+});
+
+test('an open question is not left for others to answer', async () => {
+  const answer = vi.fn();
+  manager.confirm('Block<br/>the engine?').fail(answer);
+  expect(document.querySelector('dialog p')?.textContent).toBe('Block\nthe engine?');
+  see('hidden');
+  expect(document.querySelector('dialog[open]')).toBeNull();
+  await vi.waitFor(() => expect(answer).toHaveBeenCalled());
+});
+
+test('who is just setting a PIN and leaves has to sign in again; the sign-in page is never locked', () => {
+  go('pinPage');
+  pinPage.setMode('MODE_NEW');
+  expect([leave(), changeUser.mock.calls.length]).toEqual(['pinPage', 1]);
+  go('loginPage');
+  expect([leave(), cover()]).toEqual(['loginPage', null]);
+});
+
+test.each([
+  {
+    name: 'off for good',
+    prepare: () => {
+      manager.disablePinPermanently();
+      manager.enablePin();
+    },
+    away: 1000,
+    page: 'mapPage',
+  },
+  { name: 'off for the camera', prepare: () => manager.disablePin(60_000), away: 59_000, page: 'mapPage' },
+  { name: 'off for too long', prepare: () => manager.disablePin(60_000), away: 61_000, page: 'pinPage' },
+  {
+    name: 'off a second time',
+    prepare: () => {
+      manager.disablePin(60_000);
+      manager.disablePin(5000);
+    },
+    away: 6000,
+    page: 'pinPage',
+  },
+  {
+    name: 'on again',
+    prepare: () => {
+      manager.disablePin(60_000);
+      manager.enablePin(1000);
+      wait(1000);
+    },
+    away: 1000,
+    page: 'pinPage',
+  },
+])('a lock that is $name: $page', ({ prepare, away, page }) => {
+  prepare();
+  expect(leave(away)).toBe(page);
+});
+
+test('of a row of network errors some are told', () => {
+  const alert = vi.spyOn(manager, 'alert').mockReturnValue(resolved());
+  const fail = manager.alertHttpError;
+  const told = [0, 4000, 1500, 3000, 1000].map((pause) => {
+    wait(pause);
+    fail(undefined, 'httpError');
+    return alert.mock.calls.splice(0).length;
+  });
+  expect(told).toEqual([1, 0, 1, 0, 1]);
+  wait(5000);
+  fail(undefined, 'error', 7, '', undefined, 'No such trip');
+  wait(5000);
+  fail(undefined, 'exception');
+  expect(alert.mock.calls.map(([text]) => text)).toEqual(['No such trip', 'Failed']);
+});
+
+test.each([
+  { buttons: undefined, press: 0, answer: ['yes', undefined] },
+  { buttons: undefined, press: 1, answer: ['no'] },
+  { buttons: ['Update', 'Later'], press: undefined, answer: ['no'] },
+  { buttons: ['A', 'B', 'C'], press: 2, answer: ['yes', 3] },
+  { buttons: ['A', 'B', 'C'], press: undefined, answer: ['yes', 0] },
+])(
+  'a question with the buttons $buttons, answered by $press: $answer',
+  async ({ buttons, press, answer }) => {
+    const heard = vi.fn();
+    manager
+      .confirm('Sure?', '', buttons)
+      .done((index) => heard('yes', index))
+      .fail(() => heard('no'));
+    const dialog = document.querySelector('dialog')!;
+    if (press === undefined) dialog.close();
+    else dialog.querySelectorAll('button')[press].click();
+    await vi.waitFor(() => expect(heard.mock.calls).toEqual([answer]));
+  },
+);
+
+test('a start without templates is told, with a way to try again', async () => {
+  const splash = $('<div id="splash">').appendTo(document.body);
+  class Broken extends BaseUIManager {
+    override loadSkins = () => rejected();
+  }
+  create(Broken);
+  expect(splash[0].isConnected).toBe(false);
+  expect($('dialog').text()).toContain('Offline');
+  expect($('dialog button').text()).toBe('Try again');
+  $('dialog').remove();
+});
+
+test('a change of language reaches every control', () => {
+  const read = vi.spyOn(Page.prototype, 'updateControl');
+  manager.updateControls();
+  expect(read).toHaveBeenCalledTimes(pages.getPages().getLength());
+});

@@ -1,0 +1,10 @@
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from './BaseUIControl';
+import type { IContainer } from './IContainer';
+
+/** Groups the controls written inside it, to be shown, hidden or disabled together. */
+export class Container extends BaseUIControl implements IContainer {
+  static {
+    Classes.createClass(Container, 'core.ui.common.Container');
+  }
+}

@@ -1,0 +1,304 @@
+import $ from 'jquery';
+import { CollectionViewHelper, type ListData } from '#core/collections/CollectionViewHelper';
+import type { ICollectionView } from '#core/collections/ICollectionView';
+import { IReadOnlyCollection } from '#core/collections/IReadOnlyCollection';
+import type { ItemCall } from '#core/collections/IWatchableCollectionView';
+import { Classes } from '#core/system/Classes';
+import { bindable } from '#core/utils/bindable';
+import { CallbackList } from '#core/utils/CallbackList';
+import { UIUtils } from '#core/utils/UIUtils';
+import { after } from '#platform/clock';
+import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from './IList';
+import type { RowRenderer } from './IListRow';
+import { controlOf } from './iui';
+import type { ListRow } from './ListRow';
+import type { Scroll } from './Scroll';
+import { UIFactory } from './UIFactory';
+
+/** The user sees his row selected for so long before the choice has its effect. */
+const SELECTION_DELAY = 300;
+
+/**
+ * Shows the items of a collection, an array or a record as rows made from the one in its template, and
+ * lets the user choose among them. Each change of a collection builds the rows anew; a watched call on an
+ * item draws that item's row again.
+ */
+export class List<T = unknown> extends BaseUIControl implements IList<T> {
+  static {
+    Classes.createClass(List, 'core.ui.common.List');
+  }
+
+  static readonly ROW_ID = 'row';
+  static readonly ROWS_ID = 'rows';
+
+  /** The rows are those written in the markup, and their `data-data` texts are the items. */
+  protected m_inline = false;
+  protected m_isRenderOnSelection = false;
+  protected m_multipleSelectionEnabled = false;
+
+  private m_rows?: HTMLElement = undefined;
+  private m_rowTemplate?: Element = undefined;
+  private m_renderer: RowRenderer<T> = (item, $row) => void $row.text(String(item));
+  private m_dataProvider: ListData<T> = undefined;
+  private m_dataView?: ICollectionView<T> = undefined;
+  private m_itemWatchFuncNames: readonly string[] = [];
+  private m_selectedIndex = -1;
+  private m_selectedItem?: T = undefined;
+  private readonly m_multipleSelected = new Set<T>();
+  private readonly m_cbSelectedItem = new CallbackList<[T | undefined]>();
+
+  override construct(options?: ControlOptions): void {
+    bindable(this as List<T>, 'onDataViewListChanged');
+    bindable(this as List<T>, 'onDataViewItemsChanged');
+    super.construct(options);
+  }
+
+  /** Takes the row of the template out before it could become a control. */
+  override set$Dom($dom: JQuery): void {
+    super.set$Dom($dom);
+    this.m_rows = this.jq(List.ROWS_ID)[0];
+    if (this.m_inline) this.m_renderer = () => undefined;
+    else this.m_rowTemplate = this.jq(List.ROW_ID).first().detach()[0];
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.on('selected', (event, selected: boolean) => this.onDataGridRowSelected(event, selected));
+    if (this.m_inline) this.createStaticDataView();
+  }
+
+  override remove(): void {
+    this.releaseDataView();
+    super.remove();
+  }
+
+  /** The rows of a disabled list take neither taps nor keys. */
+  override updateState(): void {
+    super.updateState();
+    this.m_rows?.toggleAttribute('inert', this.m_disabled);
+  }
+
+  setDataProvider(
+    provider: ListData<T>,
+    { staticData = false, autoSelectSingleItem = false }: ListDataOptions = {},
+  ): void {
+    const isFollowed = staticData || Classes.is(provider, IReadOnlyCollection);
+    if (this.m_dataView && provider === this.m_dataProvider && isFollowed) return;
+    this.releaseDataView();
+    this.m_dataProvider = provider;
+    this.m_dataView = CollectionViewHelper.createCollectionView(provider);
+    this.m_dataView.onCBChange(this.onDataViewListChanged);
+    this.m_dataView.addItemsWatch(this.m_itemWatchFuncNames, this.onDataViewItemsChanged);
+    this.invalidateList();
+    const isSingle = this.m_selectedIndex < 0 && this.m_dataView.getLength() === 1;
+    if (autoSelectSingleItem && isSingle) this.setSelectedIndex(0, { trigger: true });
+  }
+
+  setRenderer(renderer: RowRenderer<T>): void {
+    this.m_renderer = renderer;
+    this.invalidateList();
+  }
+
+  setIsRenderOnSelection(isRenderOnSelection: boolean): void {
+    this.m_isRenderOnSelection = isRenderOnSelection;
+  }
+
+  addItemsWatch(itemFuncNames: readonly string[]): void {
+    this.m_itemWatchFuncNames = [...new Set([...this.m_itemWatchFuncNames, ...itemFuncNames])];
+    this.m_dataView?.addItemsWatch(itemFuncNames, this.onDataViewItemsChanged);
+  }
+
+  /** Builds all rows anew. */
+  invalidateList(): void {
+    if (this.m_inline || !this.m_rows || !this.m_rowTemplate) return;
+    const $rows = $(this.m_rows);
+    for (const element of Array.from(this.m_rows.children)) controlOf(element)?.remove();
+    const elements = this.getItems().map((_, index) => {
+      const element = this.m_rowTemplate!.cloneNode(true) as Element;
+      element.id = `${List.ROW_ID}${index}`;
+      return element;
+    });
+    this.m_rows.replaceChildren(...elements);
+    UIFactory.createControls($rows, this.m_uiManager);
+    this.invalidateData();
+  }
+
+  invalidateData(items?: readonly T[]): void {
+    if (items) {
+      for (const item of items) this.renderRow(item, this.indexOf(item));
+      return;
+    }
+    this.getItems().forEach((item, index) => {
+      this.renderRow(item, index);
+      const row = this.getRow(index);
+      if (this.m_multipleSelected.has(item) && !row?.getNotSelectable()) row?.setSelected(true);
+    });
+    this.correctSelectedRow();
+  }
+
+  getRow(index: number): ListRow<T> | undefined {
+    const element = this.m_rows?.children[index];
+    return element && (controlOf(element) as ListRow<T> | undefined);
+  }
+
+  getSelectedIndex(): number {
+    return this.m_selectedIndex;
+  }
+
+  /** Selects nothing for an index outside the list; a row that can't be selected is refused. */
+  setSelectedIndex(wanted: number, { trigger, scrollTo, row: tapped }: SelectionOptions = {}): void {
+    if (!this.m_dataView) return;
+    const index = wanted >= 0 && wanted < this.m_dataView.getLength() ? wanted : -1;
+    const row = this.getRow(index);
+    if (index >= 0 && (!row || row.getNotSelectable())) return;
+    const oldIndex = this.m_selectedIndex;
+    this.m_selectedIndex = index;
+    this.m_selectedItem = this.m_dataView.getItemAt(index);
+    if (index === oldIndex && !(this.m_multipleSelectionEnabled && tapped)) return;
+
+    if (!this.m_multipleSelectionEnabled) this.setSelectedRow(this.getRow(oldIndex), false);
+    else if (index < 0) this.setSelectedRow(tapped as ListRow<T> | undefined, false);
+    this.setSelectedRow(row, true);
+    if (trigger) this.m_cbSelectedItem.fire(this.m_selectedItem);
+    if (index >= 0) this.clearOthersOfGroup();
+    if (scrollTo) this.scrollToItem(this.m_selectedItem);
+  }
+
+  getSelectedItem(): T | undefined {
+    return this.m_selectedItem;
+  }
+
+  setSelectedItem(item: T | null | undefined, options?: SelectionOptions): void {
+    this.setSelectedIndex(this.indexOf(item), options);
+  }
+
+  getMultipleSelectionEnabled(): boolean {
+    return this.m_multipleSelectionEnabled;
+  }
+
+  setMultipleSelectionEnabled(enabled: boolean): void {
+    this.m_multipleSelectionEnabled = enabled;
+  }
+
+  getMultipleSelected(): T[] | undefined {
+    if (!this.m_multipleSelectionEnabled) return undefined;
+    return this.getItems().filter((item) => this.m_multipleSelected.has(item));
+  }
+
+  setMultipleSelected(items: readonly T[] | null | undefined): void {
+    if (!this.m_multipleSelectionEnabled) return;
+    const wanted = new Set(items);
+    const changed = this.getItems().filter((item, index) => {
+      const row = this.getRow(index);
+      const isSelected = wanted.has(item) && !row?.getNotSelectable();
+      if (isSelected === this.m_multipleSelected.has(item)) return false;
+      this.setSelectedRow(row, isSelected);
+      return true;
+    });
+    const last = changed.findLast((item) => this.m_multipleSelected.has(item));
+    if (changed.length) this.setSelectedItem(last, { trigger: true });
+  }
+
+  addCBSelectedItem(listener: SelectionListener<T>): void {
+    this.m_cbSelectedItem.addOnce(listener);
+  }
+
+  removeCBSelectedItem(listener: SelectionListener<T>): void {
+    this.m_cbSelectedItem.remove(listener);
+  }
+
+  /** Moves a row into view that is out of it. */
+  scrollToItem(item: T | null | undefined): void {
+    const scroll = this.findJQ('[data-class=Scroll]').iui<Scroll>();
+    const $row = this.getRow(this.indexOf(item))?.get$Dom();
+    if (scroll && $row && !UIUtils.uiIsIntersects($row, this.m_$dom)) scroll.scrollToElement($row);
+  }
+
+  onDataViewListChanged(): void {
+    this.invalidateList();
+  }
+
+  onDataViewItemsChanged(calls: ItemCall<T>[]): void {
+    this.invalidateData([...new Set(calls.map((call) => call.currentTarget))]);
+  }
+
+  onDataGridRowSelected(event: JQuery.TriggeredEvent, selected: boolean): void {
+    const row = controlOf(event.target) as ListRow<T>;
+    // A row may hold a list of its own, whose rows are none of these.
+    if (event.target.parentElement !== this.m_rows) return;
+    if (!selected) {
+      this.setSelectedItem(undefined, { trigger: true, row });
+      return;
+    }
+    after(SELECTION_DELAY, () => {
+      const isTakenBack = row.getUnSelectable() && !row.getSelected();
+      if (this.m_isRemoved || isTakenBack) return;
+      this.setSelectedItem(row.getData(), { trigger: true, row });
+      // The row that has taken the place of the tapped one must come free in its stead.
+      if (row.getIsRemoved()) this.getRow(this.m_selectedIndex)?.unselectLater();
+    });
+  }
+
+  private createStaticDataView(): void {
+    const rows = Array.from(this.m_rows?.children ?? []) as HTMLElement[];
+    rows.forEach((row, index) => {
+      row.dataset.index = String(index);
+    });
+    this.m_dataView = CollectionViewHelper.createCollectionView(rows.map((row) => row.dataset.data as T));
+  }
+
+  private releaseDataView(): void {
+    const view = this.m_dataView;
+    this.m_dataView = undefined;
+    view?.offCBChange(this.onDataViewListChanged);
+    view?.removeItemsWatch(this.m_itemWatchFuncNames, this.onDataViewItemsChanged);
+    if (view !== this.m_dataProvider) view?.dispose();
+  }
+
+  private getItems(): readonly T[] {
+    return this.m_dataView?.toArray() ?? [];
+  }
+
+  private indexOf(item: T | null | undefined): number {
+    return item === null || item === undefined ? -1 : this.getItems().indexOf(item);
+  }
+
+  private renderRow(item: T, index: number): void {
+    const row = this.getRow(index);
+    if (!row) return;
+    row.setData(item);
+    row.setFirst(index === 0);
+    row.setLast(index === this.getItems().length - 1);
+    row.render(this.m_renderer);
+  }
+
+  /** After the rows were drawn anew: the selection follows its item, and ends with it. */
+  private correctSelectedRow(): void {
+    if (this.m_selectedIndex < 0) return;
+    const index = this.indexOf(this.m_selectedItem);
+    const row = this.getRow(index);
+    if (!row || row.getNotSelectable()) {
+      this.setSelectedIndex(-1, { trigger: true });
+      return;
+    }
+    this.m_selectedIndex = index;
+    this.setSelectedRow(row, true);
+  }
+
+  private setSelectedRow(row: ListRow<T> | undefined, selected: boolean): void {
+    if (!row) return;
+    row.setSelected(selected);
+    const item = row.getData() as T;
+    if (this.m_multipleSelectionEnabled && selected) this.m_multipleSelected.add(item);
+    else this.m_multipleSelected.delete(item);
+    if (this.m_isRenderOnSelection) row.render(this.m_renderer);
+  }
+
+  /** In a group of lists one item is selected at a time. */
+  private clearOthersOfGroup(): void {
+    for (const other of this.findUIByGroupId()) {
+      if (other instanceof List) other.setSelectedItem(undefined);
+    }
+  }
+}

@@ -1,0 +1,156 @@
+import { Classes } from '#core/system/Classes';
+import { after, cancel, type Timer } from '#platform/clock';
+import { BaseInteractive } from './BaseInteractive';
+import type { IListRow, RowRenderer } from './IListRow';
+
+/**
+ * One row of a list. A tap selects it, which it tells by "selected" on its element; some rows then stay
+ * selected, others are free again after a moment, like push buttons.
+ */
+export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T> {
+  static {
+    Classes.createClass(ListRow, 'core.ui.common.ListRow');
+  }
+
+  protected m_first = false;
+  protected m_last = false;
+  protected m_selected = false;
+  protected m_pressed = false;
+  protected m_notSelectable = false;
+  protected m_unselectable = false;
+  protected m_autoUnselectTimeout = 0;
+  protected m_data?: T = undefined;
+  protected m_isFirstRender = true;
+  /** The row takes no taps at all. */
+  protected m_ignoreEvents = false;
+  protected override m_disableEvents = true;
+  protected override m_notifyVisibleChangedChildren = false;
+
+  private m_isTapped = false;
+  private m_unselectTimer?: Timer = undefined;
+
+  override init(): void {
+    if (!this.m_ignoreEvents) {
+      this.on('vmousedown', () => this.onVMouseDown());
+      this.on('vclick', () => this.onVClick());
+    }
+    if (this.m_notSelectable) this.tellRole();
+    super.init();
+  }
+
+  override remove(): void {
+    cancel(this.m_unselectTimer);
+    super.remove();
+  }
+
+  getFirst(): boolean {
+    return this.m_first;
+  }
+
+  setFirst(first: boolean): void {
+    if (first === this.m_first) return;
+    this.m_first = first;
+    this.updateState();
+  }
+
+  getLast(): boolean {
+    return this.m_last;
+  }
+
+  setLast(last: boolean): void {
+    if (last === this.m_last) return;
+    this.m_last = last;
+    this.updateState();
+  }
+
+  getNotSelectable(): boolean {
+    return this.m_notSelectable;
+  }
+
+  setNotSelectable(notSelectable: boolean): void {
+    this.m_notSelectable = notSelectable;
+    this.updateState();
+    this.tellRole();
+  }
+
+  getUnSelectable(): boolean {
+    return this.m_unselectable;
+  }
+
+  setUnSelectable(unselectable: boolean): void {
+    this.m_unselectable = unselectable;
+  }
+
+  getPressed(): boolean {
+    return this.m_pressed;
+  }
+
+  setPressed(pressed: boolean): void {
+    if (pressed === this.m_pressed) return;
+    this.m_pressed = pressed;
+    this.updateState();
+  }
+
+  getSelected(): boolean {
+    return this.m_selected;
+  }
+
+  setSelected(selected: boolean): void {
+    if (selected === this.m_selected) return;
+    this.m_selected = selected;
+    this.updateState();
+  }
+
+  getData(): T | undefined {
+    return this.m_data;
+  }
+
+  setData(data: T | undefined): void {
+    this.m_data = data;
+  }
+
+  getAutoUnSelectTime(): number {
+    return this.m_autoUnselectTimeout;
+  }
+
+  render(renderer: RowRenderer<T>): void {
+    renderer(this.m_data as T, this.m_$dom, this.m_isFirstRender);
+    this.m_isFirstRender = false;
+  }
+
+  onVMouseDown(): void {
+    if (this.m_notSelectable || this.m_pressed || (this.m_selected && !this.m_unselectable)) return;
+    this.setPressed(true);
+    this.followPress((isOnRow) => {
+      this.setPressed(false);
+      if (!isOnRow) return;
+      this.m_isTapped = true;
+      this.setSelected(!this.m_selected || !this.m_unselectable);
+    });
+  }
+
+  /** Only a click that ends a tap on the row tells of a selection. */
+  onVClick(): void {
+    if (!this.m_isTapped) return;
+    this.m_isTapped = false;
+    this.trigger('selected', [this.m_selected]);
+    if (this.m_selected) this.unselectLater();
+  }
+
+  /** Frees a row that does not stay selected. */
+  unselectLater(): void {
+    if (!this.m_autoUnselectTimeout) return;
+    this.m_unselectTimer = after(this.m_autoUnselectTimeout, () => this.unselectByTimeout());
+  }
+
+  unselectByTimeout(): void {
+    this.setSelected(false);
+    this.trigger('selected', [false, 'timeout']);
+  }
+
+  /** A row that can't be chosen is no button, neither for the keyboard nor for a screen reader. */
+  private tellRole(): void {
+    const isActive = !this.m_notSelectable;
+    this.m_$dom.attr({ role: isActive ? 'button' : null, tabindex: isActive ? 0 : null });
+  }
+}

@@ -1,0 +1,145 @@
+import { type Outcome, resolved } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import { IPage, type PageMove } from './IPage';
+import type { IPageContainer } from './IPageContainer';
+import type { PageMode } from './PageMode';
+import { readText } from './texts';
+
+/** What a page asks of a list whose selection it clears. */
+interface BoundList extends BaseUIControl {
+  getSelectedItem(): unknown;
+  setSelectedItem(item: unknown): void;
+}
+
+/** The control of one screen. The page container shows one page at a time and tells it of each visit. */
+export class Page extends BaseUIControl implements IPage {
+  static {
+    Classes.createClass(Page, 'core.ui.common.Page');
+    Classes.inherit(Page, IPage);
+  }
+
+  protected override m_visible = false;
+  protected m_pageMode?: PageMode = undefined;
+  protected m_titleId?: string = undefined;
+  protected m_titleExpr?: string = undefined;
+  protected m_title = '';
+  protected m_isBackAllow = true;
+  protected m_isForwardAllow = true;
+  protected m_isPushInHistory = true;
+  protected m_historyData: Record<string, unknown> = {};
+  /** Selectors, as JSON, of lists that lose their selection when the page is left. */
+  protected m_bindLists = '[]';
+  /** What was selected in the bound lists when the page was opened. */
+  protected m_bindListItems = new Map<BoundList, unknown>();
+
+  override construct(options?: ControlOptions): void {
+    super.construct(options);
+    this.m_title = readText({ id: this.m_titleId, expr: this.m_titleExpr, text: this.m_title }) ?? '';
+  }
+
+  override set$Dom($dom: JQuery): void {
+    super.set$Dom($dom);
+    $dom.attr('data-i-page', 'true');
+    this.m_pageMode ??= this.getPageContainer()?.getPageMode?.();
+  }
+
+  override setVisible(visible: boolean, first = false): void {
+    super.setVisible(visible, first);
+    if (this.m_visible) this.onShow(first);
+  }
+
+  /** Runs each time the page becomes visible. */
+  onShow(_first: boolean): void {}
+
+  override getId(): string {
+    return super.getId() ?? String(this.getUid());
+  }
+
+  getPageMode(): PageMode | undefined {
+    return this.m_pageMode;
+  }
+
+  setPageMode(pageMode: PageMode): void {
+    this.m_pageMode = pageMode;
+  }
+
+  getTitle(): string {
+    return this.m_title;
+  }
+
+  setTitle(title: string): void {
+    this.m_title = title;
+  }
+
+  getPageContainer(): IPageContainer | undefined {
+    this.m_pageContainer ??= this.m_$dom
+      .parent()
+      .closest('[data-i-page-container="true"]')
+      .iui<BaseUIControl & IPageContainer>();
+    return this.m_pageContainer;
+  }
+
+  getIsBackAllow(_move?: PageMove): boolean {
+    return this.m_isBackAllow;
+  }
+
+  getIsForwardAllow(_move?: PageMove): boolean {
+    return this.m_isForwardAllow;
+  }
+
+  getIsPushInHistory(): boolean {
+    return this.m_isPushInHistory;
+  }
+
+  getNextPageId(): string | undefined {
+    return this.m_historyData.nextPageId as string | undefined;
+  }
+
+  setNextPageId(pageId: string | undefined): void {
+    this.m_historyData.nextPageId = pageId;
+  }
+
+  getHistoryData(): Record<string, unknown> {
+    return this.m_historyData;
+  }
+
+  /** Without an id the page flow decides. Answers whether the move was accepted. */
+  goToPage(pageId?: string, move?: PageMove): boolean {
+    return this.findPageContainer()?.setActivePageId(pageId, move) ?? false;
+  }
+
+  goToNextPage(): boolean {
+    return this.goToPage(this.getNextPageId());
+  }
+
+  activate(move: PageMove = {}): Outcome {
+    if (move.historyData) this.m_historyData = move.historyData;
+    this.m_bindListItems = new Map(this.findBoundLists().map((list) => [list, list.getSelectedItem()]));
+    return this.doActivate(move);
+  }
+
+  /** Prepares a visit; the page is shown when the outcome is resolved. */
+  doActivate(_move: PageMove): Outcome {
+    return resolved();
+  }
+
+  deactivate(): void {
+    for (const [list, item] of this.m_bindListItems) {
+      if (list.getSelectedItem() === item) list.setSelectedItem(undefined);
+    }
+    this.doDeactivate();
+  }
+
+  /** Ends what `doActivate` began. */
+  doDeactivate(): void {}
+
+  prePageTransition(): void {}
+
+  postPageTransition(): void {}
+
+  private findBoundLists(): BoundList[] {
+    const selectors: string[] = JSON.parse(this.m_bindLists);
+    return selectors.flatMap((selector) => this.findUI(selector, true) as BoundList[]);
+  }
+}

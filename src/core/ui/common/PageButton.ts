@@ -1,0 +1,49 @@
+import { Classes } from '#core/system/Classes';
+import { bindable } from '#core/utils/bindable';
+import type { ControlOptions } from './BaseUIControl';
+import { Button } from './Button';
+import type { IPage } from './IPage';
+import type { IPageButton } from './IPageButton';
+
+/** A toggle that opens its page. Whatever opens a page, the buttons of that page are the pressed ones. */
+export class PageButton extends Button implements IPageButton {
+  static {
+    Classes.createClass(PageButton, 'core.ui.common.PageButton');
+  }
+
+  protected m_pageId?: string = undefined;
+
+  override construct(options?: ControlOptions): void {
+    bindable(this as PageButton, 'onPageChange');
+    super.construct(options);
+  }
+
+  override init(): void {
+    super.init();
+    this.m_uiManager?.checkCreated().done(() => {
+      this.findPageContainer()?.addCBPageChange(this.onPageChange);
+      this.on('vclick', () => this.onPageButtonVClick());
+    });
+  }
+
+  override remove(): void {
+    super.remove();
+    this.findPageContainer()?.removeCBPageChange(this.onPageChange);
+  }
+
+  getPageId(): string | undefined {
+    return this.m_pageId;
+  }
+
+  setPageId(pageId: string): void {
+    this.m_pageId = pageId;
+  }
+
+  onPageChange(page: IPage): void {
+    this.setPressed(page.getId() === this.m_pageId);
+  }
+
+  onPageButtonVClick(): void {
+    if (this.m_pressed) this.findPageContainer()?.setActivePageId(this.m_pageId);
+  }
+}

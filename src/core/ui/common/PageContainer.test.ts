@@ -1,0 +1,174 @@
+import $ from 'jquery';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
+import { Debug } from '#core/debug/Debug';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from './IPage';
+import { Page } from './Page';
+import type { PageContainer } from './PageContainer';
+import './PageContainer';
+import { UIFactory } from './UIFactory';
+
+/** Tells of its visits, and waits, refuses or breaks as a test wants it to. */
+class Screen extends Page {
+  static {
+    Classes.createClass(Screen, 'core.ui.common.Screen');
+  }
+  answer: () => Outcome = resolved;
+  override doActivate(move: PageMove): Outcome {
+    log.push(`+${this.getId()}${move.back ? ' back' : ''}`);
+    return this.answer();
+  }
+  override doDeactivate(): void {
+    log.push(`-${this.getId()}`);
+  }
+}
+
+let log: string[] = [];
+let pages: PageContainer;
+const root = $('<div>').appendTo(document.body);
+const screen = (id: string) => pages.getPage(id) as Screen;
+const shown = () =>
+  pages
+    .findJQ('[data-i-page]:visible')
+    .get()
+    .map((element) => element.id);
+
+const wait = () => void vi.runAllTimers();
+
+const go = (pageId: string) => {
+  const isAccepted = pages.setActivePageId(pageId);
+  wait();
+  return isAccepted;
+};
+
+/** Moves through the browser's own history, and waits until the page has followed. */
+const step = async (steps: number) => {
+  const popped = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
+  history.go(steps);
+  await popped;
+  wait();
+};
+
+/** The page that the history's current entry stands for. */
+const entry = () => (history.state as { pageId: string }).pageId;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  appDomain.skins = {};
+  root.html(
+    `<div data-class="PageContainer" data-active-page-id="start">${['start', 'map', 'status', 'pin']
+      .map((id) => `<div id="${id}" data-class="Screen" data-is-push-in-history="${id !== 'pin'}"></div>`)
+      .join('')}</div>`,
+  );
+  pages = UIFactory.createControls(root)[0] as PageContainer;
+  wait();
+  log = [];
+});
+
+afterEach(() => {
+  pages.remove();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test('pages follow each other, and the way through the history', async () => {
+  expect([pages.getActivePageId(), shown(), entry()]).toEqual(['start', ['start'], 'start']);
+  const heard = vi.fn((page, prevPage) => [page.getVisible(), prevPage.getVisible()]);
+  pages.addCBPageChange(heard);
+  pages.addCBPageChange(heard);
+  expect(go('map')).toBe(true);
+  expect(log).toEqual(['-start', '+map']);
+  expect(heard.mock.results.map(({ value }) => value)).toEqual([[true, true]]);
+  screen('map').setNextPageId('status');
+  go('status');
+  await step(-1);
+  await step(-1);
+  expect([shown(), log.splice(0)]).toEqual([
+    ['start'],
+    ['-start', '+map', '-map', '+status', '-status', '+map back', '-map', '+start back'],
+  ]);
+  await step(1);
+  expect([shown(), log, screen('map').getNextPageId()]).toEqual([['map'], ['-start', '+map'], undefined]);
+  expect([go('map'), go('nowhere'), log.length]).toEqual([true, false, 2]);
+});
+
+test('a page that can not open leaves the one before it as it was', async () => {
+  vi.spyOn(Debug, 'log').mockImplementation(() => {});
+  go('map');
+  go('status');
+  for (const answer of [
+    rejected,
+    () => {
+      throw new Error('broken');
+    },
+  ] as (() => Outcome)[]) {
+    log = [];
+    screen('map').answer = answer;
+    go('map');
+    expect([shown(), log, entry()]).toEqual([['status'], ['-status', '+map', '+status'], 'status']);
+  }
+  await step(-1);
+  expect([shown(), entry()]).toEqual([['status'], 'status']);
+  await step(-1);
+  expect([shown(), entry()]).toEqual([['start'], 'start']);
+});
+
+test('of several requests the latest wins', () => {
+  pages.setActivePageId('map');
+  pages.setActivePageId('status');
+  wait();
+  expect([shown(), log.splice(0)]).toEqual([['status'], ['-start', '+status']]);
+
+  const slow = new Deferred();
+  screen('map').answer = () => slow;
+  go('map');
+  go('start');
+  slow.resolve();
+  expect([shown(), log.splice(0)]).toEqual([['start'], ['-status', '+map', '-map', '+start']]);
+
+  screen('status').answer = () => new Deferred();
+  go('status');
+  go('start');
+  expect([shown(), log]).toEqual([['start'], ['-start', '+status', '-status', '+start']]);
+});
+
+test('a step back that is taken back, refused or redirected leaves the history in step', async () => {
+  go('map');
+  go('status');
+  const popped = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
+  history.back();
+  await popped;
+  go('status');
+  expect([shown(), entry()]).toEqual([['status'], 'status']);
+
+  go('map');
+  vi.spyOn(screen('map'), 'getIsBackAllow').mockReturnValueOnce(false);
+  await step(-1);
+  expect([shown(), entry()]).toEqual([['map'], 'map']);
+
+  pages.setCBPrePageChangeValidate((_from, to) => (to?.getId() === 'start' ? screen('status') : to));
+  await step(-1);
+  expect([shown(), entry()]).toEqual([['status'], 'status']);
+});
+
+test('the way back leads over what was opened in between', async () => {
+  for (const pageId of ['map', 'pin', 'map']) go(pageId);
+  await step(-1);
+  await vi.waitFor(() => expect(shown()).toEqual(['start']));
+});
+
+test('neither a page that keeps no place in the history nor one of an earlier run comes back', async () => {
+  go('pin');
+  vi.spyOn(screen('pin'), 'getIsBackAllow').mockReturnValue(false);
+  await step(-1);
+  go('map');
+  await step(1);
+  expect([shown(), entry()]).toEqual([['map'], 'map']);
+
+  history.pushState({ ...history.state, pageId: 'status', run: 1 }, '');
+  go('start');
+  await step(-1);
+  expect([shown(), entry()]).toEqual([['start'], 'start']);
+});

@@ -1,0 +1,284 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
+import { Log } from '#core/debug/Log';
+import { Classes } from '#core/system/Classes';
+import { bindable } from '#core/utils/bindable';
+import { CallbackList } from '#core/utils/CallbackList';
+import { UrlUtils } from '#core/utils/UrlUtils';
+import { after, cancel, now, type Timer } from '#platform/clock';
+import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import { IPage, type PageMove } from './IPage';
+import type { IPageContainer, PageChangeListener, PageFlow } from './IPageContainer';
+import type { PageHistoryState } from './PageHistoryState';
+
+/** Milliseconds from the request for a page to its opening. */
+const OPEN_DELAY = 400;
+
+/** Tells this run's entries in the history from those that an earlier one left there. */
+const RUN = now();
+
+/** An accepted move on its way to its page. */
+interface Change {
+  page: IPage;
+  move: PageMove;
+  timer: Timer;
+  isActivating: boolean;
+}
+
+/** A page that breaks while it prepares itself refuses to be shown. */
+function activate(page: IPage, move: PageMove): Outcome {
+  try {
+    return page.activate(move);
+  } catch (error) {
+    Log.error(error, 'PageContainer');
+    return rejected();
+  }
+}
+
+/**
+ * Shows one page at a time, and keeps the browser's history in step: its current entry stands for the
+ * active page, and whoever moves through the history moves through the pages. Of several requests the
+ * latest wins.
+ */
+export class PageContainer extends BaseUIControl implements IPageContainer {
+  static {
+    Classes.createClass(PageContainer, 'core.ui.common.PageContainer');
+  }
+
+  private static m_isFirstPageInHistory = true;
+
+  protected readonly m_pages = new HashTableCollection<IPage>();
+  protected m_activePage?: IPage = undefined;
+  /** The page to start with. */
+  protected m_activePageId?: string = undefined;
+  protected m_preChangePageValidateFunc: PageFlow = (_from, to) => to;
+  protected m_pageGuard: (page: IPage) => boolean = () => true;
+  protected m_cbChangePage = new CallbackList<Parameters<PageChangeListener>>();
+  /** The stamp of the active page's entry. Stamps grow from each entry to the next. */
+  protected m_pageTimeStamp = 0;
+
+  private m_change?: Change = undefined;
+  /** The active page was told that it is left, though its successor is not ready yet. */
+  private m_isActivePageLeft = false;
+
+  override construct(options?: ControlOptions): void {
+    bindable(this, 'onHistoryPopState');
+    super.construct(options);
+  }
+
+  override set$Dom($dom: JQuery): void {
+    super.set$Dom($dom);
+    $dom.attr('data-i-page-container', 'true');
+  }
+
+  override init(): void {
+    for (const control of this.findUI(BaseUIControl.PAGE_SELECTOR)) {
+      if (Classes.is(control, IPage)) this.addPage(control);
+    }
+    UrlUtils.historyOnPopState(this.onHistoryPopState);
+    super.init();
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    if (this.m_activePageId) this.setActivePageId(this.m_activePageId);
+  }
+
+  override remove(): void {
+    super.remove();
+    UrlUtils.historyOffPopState(this.onHistoryPopState);
+    cancel(this.m_change?.timer);
+    this.m_change = undefined;
+  }
+
+  getPage(pageId: string): IPage | undefined {
+    return this.m_pages.getItem(pageId);
+  }
+
+  getPages(): HashTableCollection<IPage> {
+    return this.m_pages;
+  }
+
+  addPage(page: IPage): void {
+    this.m_pages.addItem(page.getId()!, page);
+  }
+
+  removePage(page: IPage): void {
+    this.m_pages.removeItem(page.getId()!);
+  }
+
+  getActivePage(): IPage | undefined {
+    return this.m_activePage;
+  }
+
+  getActivePageId(): string | undefined {
+    return this.m_activePage?.getId();
+  }
+
+  setActivePageId(pageId: string | undefined, move?: PageMove): boolean {
+    return this.setActivePage(pageId ? this.getPage(pageId) : undefined, move);
+  }
+
+  setActivePage(requested: IPage | undefined, move: PageMove = {}): boolean {
+    const page = this.findTarget(requested);
+    const active = this.m_activePage;
+    const isActive = page !== undefined && page === active;
+    if (!page || !(isActive || this.canLeave(move))) {
+      this.keepActiveEntry(move);
+      return false;
+    }
+    this.cancelChange(move);
+    if (isActive) {
+      this.keepActiveEntry(move);
+      this.returnToActivePage(move);
+      return true;
+    }
+    const change: Change = {
+      page,
+      // The record belongs to the page of the entry, not to one that took its place.
+      move: { ...move, historyData: page === requested ? move.historyData : undefined, prevPage: active },
+      timer: after(OPEN_DELAY, () => this.openPage(change)),
+      isActivating: false,
+    };
+    this.m_change = change;
+    return true;
+  }
+
+  back(): void {
+    UrlUtils.historyBack();
+  }
+
+  setCBPrePageChangeValidate(flow: PageFlow): void {
+    this.m_preChangePageValidateFunc = flow;
+  }
+
+  setCBPageGuard(guard: (page: IPage) => boolean): void {
+    this.m_pageGuard = guard;
+  }
+
+  addCBPageChange(listener: PageChangeListener): void {
+    this.m_cbChangePage.addOnce(listener);
+  }
+
+  removeCBPageChange(listener: PageChangeListener): void {
+    this.m_cbChangePage.remove(listener);
+  }
+
+  /** The user has moved to another entry of the history. */
+  onHistoryPopState(state: unknown): void {
+    const entry = state as PageHistoryState | null;
+    const active = this.m_activePage;
+    if (!entry?.pageId || !entry.timeStamp) return;
+    if (entry.run !== RUN) {
+      // A page of an earlier run, when perhaps somebody else was signed in.
+      if (active) this.writeEntry(active, false);
+      return;
+    }
+    const { timeStamp, historyData } = entry;
+    const back = this.m_pageTimeStamp >= timeStamp;
+    if (entry.pageId === active?.getId() && !this.m_change) {
+      // The same page twice in a row: the user wants to get somewhere.
+      after(1, () => {
+        this.m_pageTimeStamp = timeStamp;
+        UrlUtils.historyGo(back ? -1 : 1);
+      });
+      return;
+    }
+    const move: PageMove = { back, history: true, timeStamp, historyData };
+    const page = this.getPage(entry.pageId);
+    // A page that keeps no place in the history is not returned to, such as the PIN page.
+    if (page?.getIsPushInHistory() === false && page !== active) this.keepActiveEntry(move);
+    else this.setActivePage(page, move);
+  }
+
+  /** Asks the page flow about its own answers too, until it lets one stand. */
+  private findTarget(requested: IPage | undefined): IPage | undefined {
+    let page = requested;
+    for (;;) {
+      if (page && !this.m_pageGuard(page)) return undefined;
+      if (page && page === this.m_activePage) return page;
+      const answer = this.m_preChangePageValidateFunc(this.m_activePage, page);
+      if (answer === page) return page;
+      page = answer;
+    }
+  }
+
+  private canLeave(move: PageMove): boolean {
+    const active = this.m_activePage;
+    if (!active) return true;
+    return move.back ? active.getIsBackAllow(move) : active.getIsForwardAllow(move);
+  }
+
+  /** Drops a change that a new request takes the place of. */
+  private cancelChange(next: PageMove): void {
+    const change = this.m_change;
+    if (!change) return;
+    this.m_change = undefined;
+    cancel(change.timer);
+    if (change.isActivating) change.page.deactivate();
+    if (!next.history) this.keepActiveEntry(change.move);
+  }
+
+  private openPage(change: Change): void {
+    const { page, move } = change;
+    change.isActivating = true;
+    const isLeft = this.m_isActivePageLeft;
+    this.m_isActivePageLeft = true;
+    try {
+      if (!isLeft) this.m_activePage?.deactivate();
+    } finally {
+      activate(page, move)
+        .done(() => {
+          if (this.m_change === change) this.showPage(change);
+        })
+        .fail(() => {
+          if (this.m_change !== change) return;
+          this.m_change = undefined;
+          this.keepActiveEntry(move);
+          this.returnToActivePage({ prevPage: page });
+        });
+    }
+  }
+
+  private showPage({ page, move }: Change): void {
+    const prevPage = this.m_activePage;
+    this.m_change = undefined;
+    this.m_isActivePageLeft = false;
+    const isReplacing = PageContainer.m_isFirstPageInHistory || prevPage?.getIsPushInHistory() === false;
+    PageContainer.m_isFirstPageInHistory = false;
+    this.writeEntry(page, move.history || isReplacing, move.timeStamp);
+    this.m_activePage = page;
+    try {
+      page.setVisible(true);
+      this.m_cbChangePage.fire(page, prevPage);
+      page.prePageTransition();
+      page.postPageTransition();
+    } finally {
+      prevPage?.setVisible(false);
+    }
+  }
+
+  private returnToActivePage(move: PageMove): void {
+    if (!this.m_isActivePageLeft) return;
+    this.m_isActivePageLeft = false;
+    if (this.m_activePage) activate(this.m_activePage, move);
+  }
+
+  /** After a move through the history that led nowhere, the entry it ended on stands for the active page. */
+  private keepActiveEntry(move: PageMove): void {
+    if (move.history && this.m_activePage) this.writeEntry(this.m_activePage, true, move.timeStamp);
+  }
+
+  /** An entry that replaces another takes over its stamp too, since more entries may follow. */
+  private writeEntry(page: IPage, isReplacing: boolean, timeStamp = this.m_pageTimeStamp): void {
+    this.m_pageTimeStamp = isReplacing && timeStamp ? timeStamp : Math.max(now(), this.m_pageTimeStamp + 1);
+    const state: PageHistoryState = {
+      pageId: page.getId()!,
+      timeStamp: this.m_pageTimeStamp,
+      historyData: page.getHistoryData(),
+      run: RUN,
+    };
+    if (isReplacing) UrlUtils.historyReplaceState(state, page.getTitle(), '#');
+    else UrlUtils.historyPushState(state, page.getTitle(), '#');
+  }
+}

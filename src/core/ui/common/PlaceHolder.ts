@@ -1,0 +1,18 @@
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from './BaseUIControl';
+import type { IPlaceHolder } from './IPlaceHolder';
+
+/** Hidden itself, it makes whoever looks for its id find the control that its selector names. */
+export class PlaceHolder extends BaseUIControl implements IPlaceHolder {
+  static {
+    Classes.createClass(PlaceHolder, 'core.ui.common.PlaceHolder');
+  }
+
+  protected m_uiSelector?: string = undefined;
+  protected override m_visible = false;
+  protected override m_notifyVisibleChangedChildren = false;
+
+  override getUiSelector(): string | undefined {
+    return this.m_uiSelector;
+  }
+}

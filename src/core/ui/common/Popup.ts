@@ -1,0 +1,245 @@
+import $ from 'jquery';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { Classes } from '#core/system/Classes';
+import { CallbackList } from '#core/utils/CallbackList';
+import { UIUtils } from '#core/utils/UIUtils';
+import { after, cancel, type Timer } from '#platform/clock';
+import { BaseInteractive } from './BaseInteractive';
+import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import type { IButton } from './IButton';
+import type { IPopup, ShowListener } from './IPopup';
+
+const HOST_CHANGES = ['setVisible', 'notifyParentShow', 'notifyParentHide'];
+
+/** Presses on the content of a pop-up: they close neither it nor another one. */
+const pressesOnContent = new WeakSet<object>();
+
+let lastPressed: EventTarget | null = null;
+
+const rememberPress = ({ target }: Event) => {
+  lastPressed = target;
+};
+document.addEventListener('pointerdown', rememberPress, true);
+document.addEventListener('click', rememberPress, true);
+
+/** The button or row that the user pressed last. */
+function getLastPressed(): BaseUIControl | undefined {
+  const control = lastPressed instanceof Element ? $(lastPressed).closest('[data-i-ui]').iui() : undefined;
+  return control instanceof BaseInteractive ? control : undefined;
+}
+
+const toWholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0;
+
+/**
+ * Floats above the pages while its host can be seen. A tap elsewhere closes it a moment later; then it
+ * stays closed until somebody opens it.
+ */
+export class Popup extends BaseUIControl implements IPopup {
+  static {
+    Classes.createClass(Popup, 'core.ui.common.Popup');
+  }
+
+  static readonly GLOBAL_SELECTOR = 'body [data-i-page-container]';
+
+  protected override m_disableChildren = true;
+  /** Empty until it is looked for. */
+  protected override m_$placementContainer: JQuery = $();
+  protected m_placementContainerSelector?: string = undefined;
+  protected m_placementContainerClass?: string = undefined;
+  protected m_host?: BaseUIControl = undefined;
+  protected m_hostSelector?: string = undefined;
+  protected m_autoHide = false;
+  protected m_autoHideTimeout = 0;
+  protected m_autoHideTimer?: Timer = undefined;
+  /** A tap on the bare ground of the pop-up closes it too. */
+  protected m_autoHideByClickSelf = true;
+  protected m_autoHideByClickSelfAllElements = false;
+  protected m_autoHideByClickSelfTimeout = 0;
+  protected m_removeOnHide = false;
+  /** What was asked for; the host decides as well. */
+  protected m_manualVisible = true;
+  protected m_cbShow?: CallbackList<Parameters<ShowListener>> = undefined;
+  /** The id of the element under which the pop-up opens. */
+  protected m_posHostId?: string = undefined;
+  protected m_posPlacement = 'bottom';
+  protected m_posOffsetX = 0;
+  protected m_posOffsetY = 0;
+  /** The id of a toggle on the same page that opens and closes the pop-up. */
+  protected m_visibilityButtonId?: string = undefined;
+  protected m_visibilityButton?: BaseUIControl & IButton = undefined;
+
+  private m_isListening = false;
+  /** The button that opened the pop-up closes it by its own tap. */
+  private m_opener?: BaseUIControl = undefined;
+
+  private readonly m_onHostChange = () => this.updateVisible();
+  private readonly m_onHostRemove = () => this.remove();
+  private readonly m_onButtonPress = () => this.setVisible(this.m_visibilityButton!.getPressed());
+
+  override construct(options?: ControlOptions): void {
+    super.construct(options);
+    this.m_autoHideTimeout = toWholeNumber(this.m_autoHideTimeout);
+    this.m_autoHideByClickSelfTimeout = toWholeNumber(this.m_autoHideByClickSelfTimeout);
+    this.m_posOffsetX = toWholeNumber(this.m_posOffsetX);
+    this.m_posOffsetY = toWholeNumber(this.m_posOffsetY);
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    for (const name of HOST_CHANGES) WatchHelper.addWatch(name, this.m_host, this.m_onHostChange);
+    WatchHelper.addWatch('remove', this.m_host, this.m_onHostRemove);
+    this.updateVisible();
+    if (this.m_visibilityButtonId) this.m_parentPage?.checkCreated().done(() => this.bindVisibilityButton());
+  }
+
+  override remove(): void {
+    super.remove();
+    for (const name of HOST_CHANGES) WatchHelper.removeWatch(name, this.m_host, this.m_onHostChange);
+    WatchHelper.removeWatch('remove', this.m_host, this.m_onHostRemove);
+    WatchHelper.removeWatch('setPressed', this.m_visibilityButton, this.m_onButtonPress);
+    this.updateAutoHide();
+  }
+
+  getAutoHide(): boolean {
+    return this.m_autoHide;
+  }
+
+  getAutoHideTimeout(): number {
+    return this.m_autoHideTimeout;
+  }
+
+  getRemoveOnHide(): boolean {
+    return this.m_removeOnHide;
+  }
+
+  getPlacementContainerSelector(): string | undefined {
+    return this.m_placementContainerSelector;
+  }
+
+  getPlacementContainerClass(): string | undefined {
+    return this.m_placementContainerClass;
+  }
+
+  get$PlacementContainer(): JQuery {
+    return this.m_$placementContainer;
+  }
+
+  getHost(): BaseUIControl | undefined {
+    return this.m_host;
+  }
+
+  getHostSelector(): string | undefined {
+    return this.m_hostSelector;
+  }
+
+  addCBShow(listener: ShowListener): void {
+    this.m_cbShow ??= new CallbackList();
+    this.m_cbShow.addOnce(listener);
+  }
+
+  removeCBShow(listener: ShowListener): void {
+    this.m_cbShow?.remove(listener);
+  }
+
+  override setVisible(visible: boolean, first = false): void {
+    this.m_manualVisible = Boolean(visible);
+    this.updateVisible(first);
+  }
+
+  updateVisible(first = false): void {
+    if (this.m_isRemoved) return;
+    const wasVisible = this.m_visible;
+    const isHostVisible = !this.m_host || UIUtils.isAllParentVisible(this.m_host, true);
+    this.m_visible = this.m_manualVisible && isHostVisible;
+    if (first || this.m_visible !== wasVisible) {
+      this._setVisible(this.m_visible, first);
+      if (this.m_visible) this.onShow(first);
+    }
+    if (first) return;
+    if (this.m_visible && !wasVisible) this.m_opener = getLastPressed();
+    if (this.m_autoHide && !this.m_visible) this.m_manualVisible = false;
+    this.updateAutoHide();
+    if (!this.m_manualVisible && this.m_visibilityButton?.getPressed())
+      this.m_visibilityButton.setPressed(false);
+    if (this.m_removeOnHide && wasVisible && !this.m_visible) this.remove();
+  }
+
+  onShow(first: boolean): void {
+    if (this.m_cbShow) this.m_cbShow.fire(first);
+    else if (this.m_posHostId) this.placeUnder(this.m_posHostId);
+  }
+
+  /** Moves the pop-up from where it is declared to where it can cover what it has to. */
+  override initPlacement(): void {
+    const $around = this.m_$container?.parent() ?? this.m_host?.get$Dom() ?? $();
+    const $page = $around.closest(BaseUIControl.PAGE_SELECTOR);
+    this.m_parentPage = $page.iui();
+    if (!this.m_$placementContainer.length) this.m_$placementContainer = this.findPlacement($around, $page);
+    this.m_host ??= this.findHost();
+    if (this.m_$placementContainer.length) super.initPlacement();
+  }
+
+  private findPlacement($around: JQuery, $page: JQuery): JQuery {
+    const [selector, type] = [this.m_placementContainerSelector, this.m_placementContainerClass];
+    if (selector === 'parentPage' || type === 'parentPage') return $page;
+    if (selector === 'global' || type === 'global') return $(Popup.GLOBAL_SELECTOR).first();
+    if (selector) return $(selector).first();
+    if (type === 'Page') return $page;
+    return $around.closest(type === 'PageContainer' ? '[data-i-page-container]' : `[data-class="${type}"]`);
+  }
+
+  private findHost(): BaseUIControl | undefined {
+    if (this.m_hostSelector === 'parentPage') return this.m_parentPage;
+    return (this.m_hostSelector ? $(this.m_hostSelector) : this.m_$placementContainer).iui();
+  }
+
+  private bindVisibilityButton(): void {
+    this.m_visibilityButton = this.m_parentPage!.ui<BaseUIControl & IButton>(this.m_visibilityButtonId!);
+    WatchHelper.addWatch('setPressed', this.m_visibilityButton, this.m_onButtonPress);
+    this.updateVisible();
+  }
+
+  private placeUnder(id: string): void {
+    const element = this.m_parentPage?.jq(id)[0] ?? document.getElementById(id);
+    if (!element) return;
+    const height = this.m_posPlacement === 'bottom' ? element.offsetHeight : 0;
+    const pos = { x: this.m_posOffsetX, y: this.m_posOffsetY + height };
+    const origin = { x: 0, y: 0 };
+    UIUtils.uiLocalToGlobal(pos, element);
+    UIUtils.uiLocalToGlobal(origin, this.m_$dom.parent());
+    this.m_$dom.css({ position: 'absolute', left: pos.x - origin.x, top: pos.y - origin.y });
+  }
+
+  /** Drops the timer of the last tap, and listens for taps only while the pop-up shows. */
+  private updateAutoHide(): void {
+    cancel(this.m_autoHideTimer);
+    const isNeeded = this.m_autoHide && this.m_visible && !this.m_isRemoved;
+    if (isNeeded === this.m_isListening) return;
+    this.m_isListening = isNeeded;
+    const mine = `.popup${this.m_uid}`;
+    if (!isNeeded) {
+      this.m_$dom.add(document as unknown as HTMLElement).off(mine);
+      return;
+    }
+    this.m_$dom.on(`vmousedown${mine}`, (event) => this.onPressInside(event));
+    $(document).on(`vmousedown${mine}`, (event) => this.onPress(event));
+    $(document).on(`keydown${mine}`, ({ key }) => {
+      if (key === 'Escape') this.setVisible(false);
+    });
+  }
+
+  private onPressInside(event: JQuery.TriggeredEvent): void {
+    const isOnGround = this.m_autoHideByClickSelfAllElements || event.target === this.m_$dom[0];
+    if (this.m_autoHideByClickSelf && isOnGround) return;
+    pressesOnContent.add(event);
+    cancel(this.m_autoHideTimer);
+  }
+
+  private onPress(event: JQuery.TriggeredEvent): void {
+    if (pressesOnContent.has(event) || this.m_opener?.get$Dom()[0].contains(event.target)) return;
+    const isInside = this.m_$dom[0].contains(event.target);
+    const timeout = isInside ? this.m_autoHideByClickSelfTimeout : this.m_autoHideTimeout;
+    cancel(this.m_autoHideTimer);
+    this.m_autoHideTimer = after(timeout, () => this.setVisible(false));
+  }
+}

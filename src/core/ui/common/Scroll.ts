@@ -1,0 +1,67 @@
+import $ from 'jquery';
+import { Classes } from '#core/system/Classes';
+import { after, cancel, type Timer } from '#platform/clock';
+import { BaseUIControl } from './BaseUIControl';
+import type { IScroll } from './IScroll';
+import type { UIHandler } from './IUIControl';
+
+/** So long without a movement, and the content rests. */
+const REST = 100;
+
+/** An area whose content the browser scrolls. It follows the size of the content by itself. */
+export class Scroll extends BaseUIControl implements IScroll {
+  static {
+    Classes.createClass(Scroll, 'core.ui.common.Scroll');
+  }
+
+  private m_restTimer?: Timer = undefined;
+
+  override init(): void {
+    // Pulling at content that is too short to move counts too: who waits for its end is to hear of it.
+    this.on('scroll wheel pointercancel', () => this.onMove());
+    super.init();
+  }
+
+  override remove(): void {
+    cancel(this.m_restTimer);
+    super.remove();
+  }
+
+  scrollTo(x: number, y: number, time = 0, isRelative = false): void {
+    const target: ScrollToOptions = { left: x, top: y, behavior: time ? 'smooth' : 'instant' };
+    if (isRelative) this.m_$dom[0].scrollBy(target);
+    else this.m_$dom[0].scrollTo(target);
+  }
+
+  scrollToElement(element: Element | JQuery, time = 0): void {
+    const { left, top } = $(element)[0].getBoundingClientRect();
+    const own = this.m_$dom[0].getBoundingClientRect();
+    this.scrollTo(left - own.left, top - own.top, time, true);
+  }
+
+  onScrollEvent(eventId: string, handler: UIHandler): void {
+    this.on(eventId, handler);
+  }
+
+  offScrollEvent(eventId: string, handler: UIHandler): void {
+    this.off(eventId, handler);
+  }
+
+  /** Browsers stop up to a pixel short of the end, which counts as the end. */
+  getY(): number {
+    const { scrollTop } = this.m_$dom[0];
+    const end = this.getMaxScrollY();
+    return end - scrollTop < 1 ? end : scrollTop;
+  }
+
+  getMaxScrollY(): number {
+    const { scrollHeight, clientHeight } = this.m_$dom[0];
+    return scrollHeight - clientHeight;
+  }
+
+  private onMove(): void {
+    cancel(this.m_restTimer);
+    // The areas around this one have ends of their own, so the news stays here.
+    this.m_restTimer = after(REST, () => this.m_$dom.triggerHandler('scrollEnd'));
+  }
+}

@@ -1,0 +1,21 @@
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { href, navigate } from '#platform/address';
+import { alert } from '#platform/dialogs';
+import { hideSplash } from '#platform/splashScreen';
+
+declare module '#core/system/appDomain' {
+  interface AppDomain {
+    /** Tells the user that the application can't start, and lets him try again. */
+    tellStartFailed(): void;
+  }
+}
+
+/** Without a connection the texts may be missing too. */
+const text = (id: string, missing: string): string => Strings.get(id) || missing;
+
+appDomain.tellStartFailed = () => {
+  hideSplash();
+  const message = text('INTERNET_ERROR', 'Connection error. Check the network settings.');
+  alert(message, text('ERROR', 'Error!'), 'Try again', () => navigate(href()));
+};
