@@ -2,6 +2,7 @@ import { Deferred, type Outcome, resolved, when } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { consts } from '#core/consts/constants';
 import { Log } from '#core/debug/Log';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { IRateManager } from '#core/rates/IRateManager';
 import type { ImageTable } from '#core/resources/IImageTileset';
 import { Strings } from '#core/resources/Strings';
@@ -11,6 +12,7 @@ import { Classes } from '#core/system/Classes';
 import { type Constructable, create } from '#core/system/create';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import type { IUIManager } from '#core/ui/common/IUIManager';
+import type { AccountInfoReply } from '#core/user/AccountInfoReply';
 import { PinManager } from '#core/user/PinManager';
 import { User } from '#core/user/User';
 import { DeviceInfo } from '#core/utils/DeviceInfo';
@@ -18,9 +20,9 @@ import { UrlUtils } from '#core/utils/UrlUtils';
 import { navigate } from '#platform/address';
 import { after } from '#platform/clock';
 import { close, onDeviceReady, onDocumentReady, toBackground } from '#platform/lifecycle';
-import { checkVersion } from './checkVersion';
+import { checkVersion, loadVersion, type VersionRecord } from './checkVersion';
 import { ApplicationEvent, type IApplication } from './IApplication';
-import { CURRENT_LANGUAGE_KEY, getLocale, getNearestLocale } from './locale';
+import { CURRENT_LANGUAGE_KEY, getLocale, getLocaleLang, getLocaleRegion, getNearestLocale } from './locale';
 import type { UserChangeOptions } from './UserChangeOptions';
 
 declare module '#core/system/appDomain' {
@@ -136,6 +138,14 @@ export abstract class BaseApplication extends Observable {
     return getNearestLocale(locale, offered);
   }
 
+  getLocaleLang(locale: string): string {
+    return getLocaleLang(locale);
+  }
+
+  getLocaleRegion(locale: string): string | undefined {
+    return getLocaleRegion(locale);
+  }
+
   /** Remembers the user's language and starts again in it. */
   setLocale(locale: string): void {
     this.m_localStorage.setItem(CURRENT_LANGUAGE_KEY, locale);
@@ -155,8 +165,19 @@ export abstract class BaseApplication extends Observable {
     this.m_localStorage.setItem(CURRENT_COLOR_KEY, name);
   }
 
-  checkVersion(showAlerts?: boolean): Outcome {
-    return checkVersion(showAlerts);
+  /** Applies the colours that the user has chosen, or those of the deployment. */
+  initColorTheme(): void {
+    const theme = this.getColorTheme() ?? consts.DEFAULT_THEME;
+    if (theme) this.onChangeColorTheme(theme);
+  }
+
+  /** Offers the user a newer version, if there is one; `showAlerts` also tells him that there is none. */
+  checkVersion(showAlerts = false): Outcome<[VersionRecord], RequestFailure> {
+    return checkVersion(this.loadVersion(), showAlerts);
+  }
+
+  loadVersion(): Outcome<[VersionRecord], RequestFailure> {
+    return loadVersion();
   }
 
   minimize(): void {
@@ -196,10 +217,12 @@ export abstract class BaseApplication extends Observable {
     this.m_trackerManager?.release();
     if (createNewUser) {
       this.m_user?.release();
-      this.m_user = new User(consts.USER_PARAMS);
+      this.m_user = this.doCreateUser();
     }
     const user = this.m_user;
     if (!keepUserCache) user.getUserLoader().clearLoginPassCache();
+    user.checkAuthorized().done(() => this.onUserAuthorized());
+    user.checkLoaded().done((_, { data }) => this.onUserLoaded(data));
     const rateManager = make<IRateManager>('core.rates.RateManager');
     const trackerManager = make<ITrackerManager>('core.trackers.TrackerManager');
     this.m_rateManager = rateManager;
@@ -210,6 +233,16 @@ export abstract class BaseApplication extends Observable {
     trackerManager.setParams({ user });
     this.m_uiManager.setParams({ user });
   }
+
+  protected doCreateUser(): User {
+    return new User(consts.USER_PARAMS);
+  }
+
+  /** The present user has signed in. */
+  protected onUserAuthorized(): void {}
+
+  /** The present user's account is there. */
+  protected onUserLoaded(_account: AccountInfoReply): void {}
 
   /** A derived class calls it when all its managers stand. */
   protected setCreated(): void {
@@ -227,9 +260,8 @@ export abstract class BaseApplication extends Observable {
     return resolved();
   }
 
-  private init(): void {
-    const theme = this.getColorTheme() ?? consts.DEFAULT_THEME;
-    if (theme) this.onChangeColorTheme(theme);
+  protected init(): void {
+    this.initColorTheme();
     when(Strings.setLocale(this.getNearestLocale()), this.loadCss())
       .done(() => this.doInit())
       .fail(() => appDomain.tellStartFailed());

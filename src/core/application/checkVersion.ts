@@ -2,6 +2,7 @@ import type { Outcome } from '#core/base/Deferred';
 import { fromPromise } from '#core/base/fromPromise';
 import { Log } from '#core/debug/Log';
 import { hvAjax } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { format } from '#core/utils/format';
@@ -9,7 +10,7 @@ import { installer } from '#platform/installer';
 import { ApplicationEvent } from './IApplication';
 
 /** What the server tells of the newest version. */
-interface VersionRecord {
+export interface VersionRecord {
   code: number;
   name: string;
   /** The package, over https, and its SHA-256 digest. */
@@ -20,14 +21,20 @@ interface VersionRecord {
 /** Beside the start page. */
 const VERSION_URL = 'version.json';
 
-/** Offers the user a newer version, if there is one, and installs it when he accepts. */
-export function checkVersion(showAlerts = false): Outcome {
+export const loadVersion = (): Outcome<[VersionRecord], RequestFailure> =>
+  hvAjax<VersionRecord>(VERSION_URL, { dataType: 'json' }).then((record) => record);
+
+/** Compares the newest version with this one, and offers it to the user. */
+export function checkVersion(
+  version: Outcome<[VersionRecord], RequestFailure>,
+  showAlerts: boolean,
+): Outcome<[VersionRecord], RequestFailure> {
   const { app } = appDomain;
   const tellUpToDate = () => {
-    const text = Strings.get('PRODUCT_UP_TO_DATE_VERSION') || 'You have the newest version.';
-    if (showAlerts) app.getUIManager().alert(text, Strings.get('ATTENTION'));
+    if (showAlerts)
+      app.getUIManager().alert(Strings.get('PRODUCT_UP_TO_DATE_VERSION'), Strings.get('ATTENTION'));
   };
-  return hvAjax<VersionRecord>(VERSION_URL, { dataType: 'json' })
+  return version
     .done((record) => {
       Log.info(`version ${app.getVersionCode()}, on the server ${record.code}`);
       if (record.code > Number(app.getVersionCode())) offer(record);
@@ -38,11 +45,11 @@ export function checkVersion(showAlerts = false): Outcome {
 
 function offer({ name, url = '', digest }: VersionRecord): void {
   const { app } = appDomain;
-  const text = Strings.get('PRODUCT_NEW_VERSION') || 'Version {version} is there. Do you want to install it?';
+  const question = format(Strings.get('PRODUCT_NEW_VERSION'), { version: name });
   const onEnd = (isInstalled: boolean) => void app.trigger(ApplicationEvent.UPDATE_END, isInstalled);
   app
     .getUIManager()
-    .confirm(format(text, { version: name }), Strings.get('ATTENTION'))
+    .confirm(question, Strings.get('ATTENTION'))
     .done(() => {
       app.trigger(ApplicationEvent.UPDATE_BEGIN);
       // Anybody on the way could replace a package that is neither encrypted nor named by its digest.
