@@ -4,15 +4,7 @@ import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Classes } from '#core/system/Classes';
 import { System } from '#core/system/System';
 import { StringUtils } from '#core/utils/StringUtils';
-
-/** A measured time and the most that it may be. */
-interface Figure {
-  name: string;
-  value: number;
-  unit: string;
-  yardstick: number;
-  yardstickName: string;
-}
+import { type Figure, time } from './tools/Figure';
 
 const RECORDS = 10_000;
 const OBJECTS = 1_000;
@@ -48,16 +40,6 @@ class Idle {
 
 const byName = (a: Vehicle, b: Vehicle) => StringUtils.compareNoCase(a.getName(), b.getName());
 const isShown = (vehicle: Vehicle) => vehicle.getId() % 10 > 0;
-
-/** The middle time of several runs; the first ones only warm up. */
-function time(job: () => void, runs = 41): number {
-  const times = Array.from({ length: runs }, () => {
-    const start = performance.now();
-    job();
-    return performance.now() - start;
-  });
-  return times.slice(10).sort((a, b) => a - b)[Math.floor((runs - 10) / 2)];
-}
 
 function measureView(): Figure[] {
   const vehicles = new HashTableCollection<Vehicle>();
