@@ -181,5 +181,9 @@ appDomain.images = {
   ...routeMarkers(20, 20, 'Stop', { anchor: { x: 0, y: 25 }, popupInfo: true, stringId: 'STOP_INFO' }),
   ...routeMarkers(0, 0, 'Parking', { anchor: { x: 0, y: 25 }, popupInfo: true, stringId: 'PARKING_INFO' }),
 
+  CarTypeDefault: { faIcon: { style: 'car' } },
+  CarType2: { faIcon: { style: 'truck' } },
+  CarType3: { faIcon: { style: 'motorbike' } },
+
   MarkerIconDefault: { map: picture('Map-Marker-fiol', 0, { ...square(32), anchor: { x: 16, y: 32 } }) },
 };
