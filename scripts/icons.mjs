@@ -28,6 +28,8 @@ const ICONS = [
   'external-link',
   'eye',
   'eye-off',
+  'file',
+  'folder',
   'gauge',
   'help',
   'history',
