@@ -9,6 +9,7 @@ export const strings: LocaleTable = {
   TRACKER: 'Vehicle',
   TRACKER_CHOOSER: 'Vehicles',
   TRACKER_CHOOSER_HEADER: 'Select Vehicle',
+  NO_TRACKERS: 'There are no vehicles in your account.',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Select Vehicle',
   HEADER_MENU_POPUP_MAIN: 'Home',
   TRACKER_NAME: 'Asset name',
