@@ -1,11 +1,9 @@
 import './products/corvane/skins/styles/index.css';
+import { LocalStorage } from '#core/storages/LocalStorage';
 import { provideModules } from '#core/system/loadModule';
 import { openProtectedStorage } from '#platform/protectedStorage';
 import { loadSettings } from '#platform/settings';
 import { start } from './start';
-
-/** The secrets that the application reads at once, so they are there before it is made. */
-const SECRETS = ['pin', 'userData_loginPass', 'userData_authorize'];
 
 const locales = import.meta.glob('../res/locale/*/*.ts');
 
@@ -15,7 +13,7 @@ provideModules({
 });
 
 try {
-  await Promise.all([loadSettings(), openProtectedStorage(SECRETS)]);
+  await Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]);
   start();
 } catch (error) {
   const message = `The settings of this application can't be read. (${(error as Error).message})`;

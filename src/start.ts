@@ -1,5 +1,18 @@
-/** Registers the classes that are found by name, and starts the application. */
+import { BaseApplication } from '#core/application/BaseApplication';
+import { urls } from '#core/net/urls';
+import './core/rates/RateManager';
 import './core/resources/defaultStrings';
 import './core/resources/imageTable';
+import './core/resources/localeTables';
+import './core/trackers/TrackerManager';
+import './products/corvane/application/Application';
+import './products/corvane/ui/uiOptions';
 
-export function start(): void {}
+/** The markup names the screens and controls by their classes, so all of them are registered at once. */
+import.meta.glob(['./core/ui/**/*.ts', './products/corvane/ui/**/*.ts', '!**/*.test.ts'], { eager: true });
+
+/** Starts the application. The deployment's settings are there. */
+export function start(): void {
+  urls.reset();
+  BaseApplication.start();
+}

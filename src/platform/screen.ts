@@ -25,6 +25,8 @@ export const getWindowSize = (): { width: number; height: number } => ({
   height: window.innerHeight,
 });
 
+export const prefersLessMotion = (): boolean => window.matchMedia('(prefers-reduced-motion: reduce)').matches;
+
 let lock: Promise<WakeLockSentinel | undefined> | undefined;
 
 /** Keeps the screen on, or lets it go dark again. Phones that can't do it go on as they are. */

@@ -1,7 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { Observable } from '#core/base/Observable';
 import type { IRateManager } from '#core/rates/IRateManager';
-import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { ILocalStorage } from '#core/storages/ILocalStorage';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
@@ -21,6 +20,8 @@ export const ApplicationEvent = {
   APP_EXIT: 'APP_EXIT',
   /** There are new managers, and as a rule a new user: take them again from the application object. */
   APP_CHANGE_USER: 'APP_CHANGE_USER',
+  /** Its data is the tracker that is selected now, or null. */
+  TRACKER_CHANGED: 'TRACKER_CHANGED',
   UPDATE_BEGIN: 'UPDATE_BEGIN',
   /** Its data tells whether the update was installed. */
   UPDATE_END: 'UPDATE_END',
@@ -49,7 +50,6 @@ export interface IApplication extends Observable {
   getUser(): IUser;
   getRateManager(): IRateManager;
   getTrackerManager(): ITrackerManager;
-  getCurrentRouteManager(): ICurrentRouteManager;
 
   /** The tracker that the user has chosen. */
   getTracker(): ITracker | null;

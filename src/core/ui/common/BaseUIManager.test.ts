@@ -30,6 +30,8 @@ class PinPage extends Page {
 
 class Manager extends BaseUIManager {
   protected override m_pinEnabled = true;
+  changeUser(): void {}
+  reEnterUser(): void {}
   override onAppCreated(): void {
     super.onAppCreated();
     this.setCreated();
@@ -228,7 +230,7 @@ test.each([
 
 test('a start without templates is told, with a way to try again', async () => {
   const splash = $('<div id="splash">').appendTo(document.body);
-  class Broken extends BaseUIManager {
+  class Broken extends Manager {
     override loadSkins = () => rejected();
   }
   create(Broken);

@@ -1,5 +1,6 @@
 import $ from 'jquery';
 import { ApplicationEvent } from '#core/application/IApplication';
+import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { Consts } from '#core/consts/Consts';
@@ -26,7 +27,7 @@ import { UIFactory } from './UIFactory';
 import './tellStartFailed';
 
 /** A PIN page may ask for the PIN or for a new one. */
-interface PinPage extends IPage {
+export interface PinPage extends IPage {
   getMode?(): string | undefined;
   setMode?(mode: string): void;
 }
@@ -43,7 +44,7 @@ const toPlainText = (text: string): string => text.replace(/<br\s*\/?>/gi, '\n')
  * Runs the screens: starts them when the templates and the application object are there, keeps the PIN
  * lock, shows messages and questions, and answers the back key and the turning of the phone.
  */
-export class BaseUIManager extends Observable implements IUIManager {
+export abstract class BaseUIManager extends Observable implements IUIManager {
   static {
     Classes.createClass(BaseUIManager, 'core.ui.common.BaseUIManager');
   }
@@ -272,6 +273,10 @@ export class BaseUIManager extends Observable implements IUIManager {
       this.isErrorDisplayed = true;
     });
   }
+
+  abstract changeUser(options?: UserChangeOptions): void;
+
+  abstract reEnterUser(): void;
 
   exitApp(): void {
     const { app } = appDomain;

@@ -1,3 +1,4 @@
+import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import type { Outcome } from '#core/base/Deferred';
 import type { Observable } from '#core/base/Observable';
 import type { IPageContainer } from './IPageContainer';
@@ -29,6 +30,10 @@ export interface IUIManager extends Observable {
    * first. With more than two buttons it is resolved with the place of the pressed one, from 1 on, or 0.
    */
   confirm(message: string, title?: string, buttons?: readonly string[]): Outcome<[index?: number], []>;
+  /** Asks the user, then signs him out. */
+  changeUser(options?: UserChangeOptions): void;
+  /** Signs the same user in again. */
+  reEnterUser(): void;
   exitApp(): void;
   checkCreated(): Outcome<[IUIManager], []>;
   findPageContainer($element?: JQuery): IPageContainer | undefined;

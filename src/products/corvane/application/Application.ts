@@ -1,0 +1,93 @@
+import { AccessLogManager } from '#core/access/AccessLogManager';
+import { BaseApplication } from '#core/application/BaseApplication';
+import { ApplicationEvent, type IApplication } from '#core/application/IApplication';
+import type { UserChangeOptions } from '#core/application/UserChangeOptions';
+import { PolicyManager } from '#core/policies/PolicyManager';
+import { Classes } from '#core/system/Classes';
+import type { IPushManager } from '#core/system/push/IPushManager';
+import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
+import type { ITracker } from '#core/trackers/ITracker';
+import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
+import { Types } from '#core/utils/measurement/Types';
+import type { IUIManager } from '#products/corvane/ui/IUIManager';
+import './IApplication';
+
+/** The product's application object: it owns every manager, and knows which tracker the user has selected. */
+export class Application extends BaseApplication implements IApplication {
+  static {
+    Classes.createClass(Application, 'products.corvane.application.Application');
+  }
+
+  private m_tracker: ITracker | null = null;
+  private m_measurementManager?: MeasurementManager;
+  private m_pushManager!: IPushManager;
+  private m_accessLogManager!: AccessLogManager;
+  private m_policyManager!: PolicyManager;
+
+  override getUIManager(): IUIManager {
+    return this.m_uiManager as IUIManager;
+  }
+
+  getMeasurementManager(): MeasurementManager | undefined {
+    return this.m_measurementManager;
+  }
+
+  getPushManager(): IPushManager {
+    return this.m_pushManager;
+  }
+
+  getAccessLogManager(): AccessLogManager {
+    return this.m_accessLogManager;
+  }
+
+  getPolicyManager(): PolicyManager {
+    return this.m_policyManager;
+  }
+
+  /** Nothing of this application runs behind others. */
+  getIsBackgroundModeActive(): boolean {
+    return false;
+  }
+
+  getTracker(): ITracker | null {
+    return this.m_tracker;
+  }
+
+  setTracker(tracker: ITracker | null): void {
+    if (tracker === this.m_tracker) return;
+    this.m_tracker = tracker;
+    this.trigger(ApplicationEvent.TRACKER_CHANGED, tracker);
+  }
+
+  override changeUser(options?: UserChangeOptions): void {
+    if (!options?.keepPin) this.m_pinManager.clearPin();
+    super.changeUser(options);
+  }
+
+  protected override doInit(): void {
+    super.doInit();
+    this.m_measurementManager = new MeasurementManager();
+    this.m_measurementManager.register(Types.SI);
+    this.m_measurementManager.register(Types.US);
+    if (!this.m_measurementManager.load()) this.m_measurementManager.setSelected(Types.SI);
+    this.m_pushManager = PushManagerFactory.createInstance();
+    this.setCreated();
+  }
+
+  protected override doInitManagers(options: UserChangeOptions = {}): void {
+    super.doInitManagers(options);
+    this.m_user.getUserLoader().setLoadAfterAuthorize(true);
+    this.m_accessLogManager?.release();
+    this.m_accessLogManager = new AccessLogManager();
+    this.m_policyManager?.release();
+    this.m_policyManager = new PolicyManager();
+    if (options.createNewUser !== false) this.setTracker(null);
+    else this.m_trackerManager.checkLoaded().done(() => this.selectTrackerAgain());
+  }
+
+  /** The new tracker manager has a record of its own for the tracker that the user has selected. */
+  private selectTrackerAgain(): void {
+    const imei = this.m_tracker?.getImei();
+    this.setTracker((imei && this.m_trackerManager.getTrackers().getItem(imei)) || null);
+  }
+}

@@ -1,0 +1,20 @@
+import type { IAccessLogManager } from '#core/access/IAccessLogManager';
+import type { IPolicyManager } from '#core/policies/IPolicyManager';
+import type { IPushManager } from '#core/system/push/IPushManager';
+import type { ITracker } from '#core/trackers/ITracker';
+import type { IUIManager } from '#products/corvane/ui/IUIManager';
+
+declare module '#core/application/IApplication' {
+  interface IApplication {
+    getUIManager(): IUIManager;
+    getPushManager(): IPushManager;
+    getIsBackgroundModeActive(): boolean;
+
+    /** Selects a tracker, or none, and tells of it by "TRACKER_CHANGED". */
+    setTracker(tracker: ITracker | null): void;
+
+    // Those of the present user: a change of user replaces them.
+    getAccessLogManager(): IAccessLogManager;
+    getPolicyManager(): IPolicyManager;
+  }
+}

@@ -1,0 +1,245 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import type { UserChangeOptions } from '#core/application/UserChangeOptions';
+import { type Outcome, resolved } from '#core/base/Deferred';
+import { Strings } from '#core/resources/Strings';
+import { fill } from '#core/resources/templates';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { BaseUIManager, type PinPage } from '#core/ui/common/BaseUIManager';
+import type { IPage } from '#core/ui/common/IPage';
+import { UserEvent } from '#core/user/events/UserEvent';
+import type { IUser } from '#core/user/IUser';
+import { isVersionServed } from '#core/user/isVersionServed';
+import { after } from '#platform/clock';
+import { prefersLessMotion } from '#platform/screen';
+import type { IUIManager } from './IUIManager';
+
+const TRACKER_KEY = 'selectedTrackerImei';
+
+const PIN_LENGTH = 4;
+
+/** Milliseconds in which a pop-up slides in, and from how many pixels to the left. */
+const SLIDE_TIME = 100;
+const SLIDE_WAY = 200;
+
+/** Nothing keeps a signed-out user from signing in, nor the lock from showing. */
+const ENTRANCE_PAGES = [
+  'loginPage',
+  'pinPage',
+  'rpSetEmailPage',
+  'rpSetPhonePage',
+  'rpSetValidationKeyPage',
+  'rpSetPasswordPage',
+];
+
+/** The same user goes on, with new managers. */
+const SAME_USER: UserChangeOptions = { keepPin: true, keepUserCache: true, createNewUser: false };
+
+/**
+ * Knows which page follows which on the way to the main menu, remembers the selected tracker, and signs
+ * the user in again when his session is lost.
+ */
+export class UIManager extends BaseUIManager implements IUIManager {
+  static {
+    Classes.createClass(UIManager, 'products.corvane.ui.UIManager');
+  }
+
+  protected override m_pinEnabled = true;
+
+  /** The user whose session is listened to. */
+  private m_user?: IUser = undefined;
+  private m_isSessionLossTold = false;
+  /** Ends the renewed sign-in under way. */
+  private m_endReentry?: () => void = undefined;
+  private m_isReloading = false;
+
+  override onAppCreated(): void {
+    super.onAppCreated();
+    this.setCreated();
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    appDomain.app.on(ApplicationEvent.TRACKER_CHANGED, () => this.onTrackerChanged());
+    this.watchSession();
+  }
+
+  override onPrePageChange(from: IPage | undefined, to: IPage | undefined): IPage | undefined {
+    if (!from || ENTRANCE_PAGES.includes(to?.getId() ?? '')) return to;
+    const page = this.findNextPage(from, to);
+    return page?.getId() === 'trackerChooserPage' ? this.skipChooser(page) : page;
+  }
+
+  override onChangeUser(): void {
+    this.watchSession();
+    if (this.m_isReloading) return;
+    this.m_endReentry?.();
+    this.findPageContainer()?.setActivePageId('loginPage');
+  }
+
+  changeUser(options?: UserChangeOptions): void {
+    const question = fill('CHANGE_USER_CONFIRM', { login: appDomain.app.getUser().getLogin() });
+    this.confirm(question, Strings.get('ATTENTION')).done(() => appDomain.app.changeUser(options));
+  }
+
+  reEnterUser(): void {
+    this.signInAgain(() => this.tellReconnection());
+  }
+
+  getStartPage(): IPage | undefined {
+    return this.findPageContainer()?.getPage('mainMenuPage');
+  }
+
+  loadTrackerImei(): string | null {
+    return appDomain.app.getLocalStorage().getItem(TRACKER_KEY);
+  }
+
+  saveTrackerImei(): void {
+    appDomain.app.getLocalStorage().setItem(TRACKER_KEY, appDomain.app.getTracker()?.getImei() ?? '');
+  }
+
+  clearTrackerImei(): void {
+    appDomain.app.getLocalStorage().removeItem(TRACKER_KEY);
+  }
+
+  animatePopup($item: JQuery): void {
+    $item.css({ left: '', transform: '' });
+    const way = [{ transform: `translateX(${-SLIDE_WAY}px)` }, { transform: 'none' }];
+    if (!prefersLessMotion()) $item[0]?.animate(way, SLIDE_TIME);
+  }
+
+  /** A change of user leaves none to choose, which is no choice of the user's: he may come back. */
+  private onTrackerChanged(): void {
+    const { app } = appDomain;
+    if (app.getTracker() || app.getTrackerManager().getTrackers().getLength()) this.saveTrackerImei();
+  }
+
+  private findNextPage(from: IPage, to: IPage | undefined): IPage | undefined {
+    const tracker = appDomain.app.getTracker();
+    switch (from.getId()) {
+      case 'loginPage':
+        return to ?? this.findPageAfterSignIn();
+      case 'pinPage':
+      case 'newPinPage':
+        return to?.getId() === 'trackerChooserPage' ? this.returnToTracker(to) : to;
+      case 'trackerChooserPage':
+        return (tracker && this.findOwedPage(tracker)) ?? to;
+      case 'policiesListFirstPage':
+      case 'trackerCommandSendPage':
+        return (tracker && this.findActivationPage(tracker)) ?? to;
+      default:
+        return to;
+    }
+  }
+
+  private findPageAfterSignIn(): IPage | undefined {
+    const { app } = appDomain;
+    if (app.getUser().getNeedPasswordChange()) return this.getPage('rpSetPasswordPage');
+    const pinPage: PinPage | undefined = this.getPage('pinPage');
+    const hasPin = (app.getPinManager().getPin() ?? '').length >= PIN_LENGTH;
+    const isKnown = app.getUser().getUserLoader().getIsLoginPassFromCache();
+    pinPage?.setMode?.(isKnown && hasPin ? 'MODE_INPUT' : 'MODE_NEW');
+    return pinPage;
+  }
+
+  /** The tracker of the last run is selected again, unless something has to be done for it first. */
+  private returnToTracker(chooser: IPage): IPage | undefined {
+    const tracker = appDomain.app
+      .getTrackerManager()
+      .getTrackers()
+      .getItem(this.loadTrackerImei() ?? '');
+    if (!tracker) return chooser;
+    if (this.findOwedPage(tracker)) {
+      this.clearTrackerImei();
+      return chooser;
+    }
+    appDomain.app.setTracker(tracker);
+    return this.getStartPage();
+  }
+
+  /** Nobody has to choose from one. */
+  private skipChooser(chooser: IPage): IPage | undefined {
+    const [tracker, ...others] = appDomain.app.getTrackerManager().getTrackers().toArray();
+    if (!tracker || others.length) return chooser;
+    appDomain.app.setTracker(tracker);
+    return this.findOwedPage(tracker) ?? this.getStartPage();
+  }
+
+  /** What stands between the user and a tracker: policies to accept, or its activation. */
+  private findOwedPage(tracker: ITracker): IPage | undefined {
+    if (!tracker.getPolicyAccepted()) return this.getPage('policiesListFirstPage');
+    return this.findActivationPage(tracker);
+  }
+
+  private findActivationPage(tracker: ITracker): IPage | undefined {
+    return tracker.getIsActivated() ? undefined : this.getPage('trackerActivationPage');
+  }
+
+  private getPage(pageId: string): IPage | undefined {
+    return this.findPageContainer()?.getPage(pageId);
+  }
+
+  private watchSession(): void {
+    const user = appDomain.app.getUser();
+    if (user !== this.m_user) user.on(UserEvent.SESSION_FAILED, () => this.onSessionFailed(user));
+    this.m_user = user;
+  }
+
+  private onSessionFailed(user: IUser): void {
+    if (this.m_isSessionLossTold || this.m_endReentry) return;
+    this.m_isSessionLossTold = true;
+    this.tellReconnection().done(() => {
+      this.m_isSessionLossTold = false;
+      if (user === appDomain.app.getUser() && user.getSessionId()) this.signInAgain();
+    });
+  }
+
+  private tellReconnection(): Outcome<[], []> {
+    return this.alert(Strings.get('RECONNECTION_ERROR'), Strings.get('ERROR'));
+  }
+
+  /** Signs in with the remembered login and password, and goes on from the start page. */
+  private signInAgain(tellFailure: () => Outcome<[], []> = () => resolved()): void {
+    if (this.m_endReentry) return;
+    const { app } = appDomain;
+    const user = app.getUser();
+    const page = this.findPageContainer()?.getActivePage();
+    const end = () => {
+      this.m_endReentry = undefined;
+      user.off(UserEvent.UPDATED, onLoaded);
+      user.off(UserEvent.AUTHORIZATION_FAILED, onFailed);
+      user.off(UserEvent.UPDATE_FAILED, onFailed);
+      page?.hideSpinner();
+    };
+    const onLoaded = () => {
+      end();
+      // The managers learn of the trackers first.
+      after(1, () => this.goToStartPage());
+    };
+    const onFailed = () => {
+      end();
+      tellFailure().done(() => app.changeUser(SAME_USER));
+    };
+    this.m_endReentry = end;
+    page?.showSpinner();
+    user.on(UserEvent.UPDATED, onLoaded);
+    user.on(UserEvent.AUTHORIZATION_FAILED, onFailed);
+    user.on(UserEvent.UPDATE_FAILED, onFailed);
+    this.m_isReloading = true;
+    app.reload(SAME_USER);
+    this.m_isReloading = false;
+    user.stopCheckExpireSession();
+    user.authorize().done((reply) => {
+      // The sign-in page says what the server asks of the user.
+      if (isVersionServed(reply) && !user.getNeedPasswordChange()) return;
+      end();
+      app.changeUser(SAME_USER);
+    });
+  }
+
+  private goToStartPage(): void {
+    const chooser = this.getPage('trackerChooserPage');
+    this.findPageContainer()?.setActivePage(appDomain.app.getTracker() ? this.getStartPage() : chooser);
+  }
+}
