@@ -11,6 +11,7 @@ export const settingsPages: Pages = {
       podPackets: `${origin}/pod/packet/`,
       podServer: `${origin}/pod/`,
       productsSite: origin,
+      storePage: origin,
       paymentPage: `${origin}/business/pay.html`,
       mapProvider: '',
       mapTiles: `${origin}/tiles/{z}/{x}/{y}.png`,

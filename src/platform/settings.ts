@@ -9,6 +9,8 @@ export interface Settings {
   podPackets: string;
   podServer: string;
   productsSite: string;
+  /** Where users get a newer version of the application. */
+  storePage: string;
   paymentPage: string;
   /** The map provider whose script is loaded; empty for the map layer that needs no key. */
   mapProvider: string;
@@ -29,6 +31,7 @@ export const settings: Settings = {
   podPackets: '',
   podServer: '',
   productsSite: '',
+  storePage: '',
   paymentPage: '',
   mapProvider: '',
   mapTiles: '',
