@@ -20,6 +20,8 @@ export interface RequestOptions {
   /** Asks for XML in so many words. */
   dataTypeXMLRequired?: boolean;
   contentType?: string;
+  /** How long to wait for the answer, in milliseconds, where the usual time is too long. */
+  timeout?: number;
 }
 
 /** What `hvAjax` gives: the reply, or why there is none. */
@@ -40,13 +42,13 @@ const FORM = 'application/x-www-form-urlencoded; charset=UTF-8';
 
 /** Sends a request to the service and reads its reply: `hvAjax<Answer>(appDomain.urls.X, { data: { … } })`. */
 export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions = {}): Request<Reply> {
-  const { type = 'GET', dataType = 'xml', contentType = FORM } = options;
+  const { type = 'GET', dataType = 'xml', contentType = FORM, timeout } = options;
   const { query, data } = options.keepClear ? { data: options.data } : addCommonParameters(options);
   const result = new Deferred<[Reply, 'success', HttpExchange], RequestFailure>();
   const onEnd = (exchange: HttpExchange) => finish(result, exchange, dataType);
   const address = join(url, encode(query));
-  if (type === 'GET') send({ method: type, url: join(address, encode(data)) }, onEnd);
-  else send({ method: type, url: address, body: encode(data), contentType }, onEnd);
+  if (type === 'GET') send({ method: type, url: join(address, encode(data)), timeout }, onEnd);
+  else send({ method: type, url: address, body: encode(data), contentType, timeout }, onEnd);
   return result.promise();
 }
 

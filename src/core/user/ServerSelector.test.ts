@@ -21,7 +21,10 @@ beforeEach(async () => {
   await loadSettings(`${service}settings.json`);
   urls.reset();
   seen = 1;
-  return () => commands.stopService(service);
+  return () => {
+    vi.useRealTimers();
+    return commands.stopService(service);
+  };
 });
 
 const signIn = (login?: string, password?: string, sessionId?: string) =>
@@ -108,15 +111,16 @@ test('a reply that is broken or no reply at all moves on', async () => {
   expect(await signIn('anna.berg', PASSWORD)).toEqual(NOT_FOUND);
 });
 
-test('servers that never answer end the sign-in too', async () => {
+test('servers that never answer get ten seconds each', async () => {
   await commands.breakEvery(service, 'Login.aspx', 'hang');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const result = new ServerSelector().authorize('anna.berg', PASSWORD);
-  while (result.state() === 'pending') {
-    await commands.readRequests(service, 'Login.aspx');
-    vi.advanceTimersByTime(30_000);
+  for (const count of [1, 2, 3]) {
+    const isAsked = async () => (await commands.readRequests(service, 'Login.aspx')).length === count;
+    await vi.waitUntil(isAsked, { timeout: 10_000 });
+    expect(result.state()).toBe('pending');
+    vi.advanceTimersByTime(10_000);
   }
-  vi.useRealTimers();
   expect(await end(result)).toEqual([expect.anything(), 'httpError', 0, '']);
 });
 

@@ -1,6 +1,6 @@
 import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
-import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import { hvAjax, type Request, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
@@ -9,6 +9,7 @@ import { JsonUtils } from '#core/utils/JsonUtils';
 import type { XmlRecord } from '#core/utils/xml2json';
 import type { HttpExchange } from '#platform/http';
 import { settings } from '#platform/settings';
+import { CANCELLED } from './cancelled';
 import type { EndPoint, IServerSelector } from './IServerSelector';
 import type { LoginReply } from './LoginReply';
 
@@ -39,6 +40,9 @@ interface Search<Reply> {
   result: Deferred<[Reply], RequestFailure>;
 }
 
+/** Milliseconds. Silent servers are asked one after another, and the user waits for them all. */
+const ANSWER_TIMEOUT = 10_000;
+
 const ASK_YOUR_PROVIDER = 500212;
 const TOO_MANY_REQUESTS = 600101;
 
@@ -56,9 +60,10 @@ export class ServerSelector implements IServerSelector {
   static readonly MIN_RANK: number = 1;
   static readonly VERSION: string = '1.12';
 
-  /** The search under way, whichever selector began it: there is only one address table to point. */
-  private static s_result?: Deferred;
+  /** Who searched last: there is only one address table to point. */
+  private static s_latest?: ServerSelector;
 
+  private m_result?: Deferred;
   private readonly m_storage = LocalStorage.createTaggedStorage('ServerSelector');
   private readonly m_allLoginUrls: Map<string, EndPoint>;
 
@@ -91,7 +96,7 @@ export class ServerSelector implements IServerSelector {
     const data = { applicationkey: consts.APP_KEY, version: consts.VERSION(), ...identity };
     return this.start<LoginReply>({
       login,
-      ask: () => hvAjax<LoginReply>(appDomain.urls.USER_AUTORIZE_URL, { data }).then(checkSession),
+      ask: () => ask<LoginReply>(appDomain.urls.USER_AUTORIZE_URL, data).then(checkSession),
       onNoServers: (failure) => failure,
       notFound: [undefined, -1, 'server not found'],
       finalCodes: [],
@@ -107,12 +112,16 @@ export class ServerSelector implements IServerSelector {
     return this.recoverPassword({ email });
   }
 
+  /** Ends the search under way; whatever is answered later changes nothing. */
+  cancel(): void {
+    this.m_result?.reject(...CANCELLED);
+  }
+
   private recoverPassword(contact: RequestData): Outcome<[XmlRecord], RequestFailure> {
     const data = { applicationkey: consts.APP_KEY, ...contact };
     return this.start<XmlRecord>({
       login: null,
-      ask: () =>
-        hvAjax(appDomain.urls.RESTORE_PASSWORD_GET_VALIDATION_KEY_URL, { data }).then((reply) => reply),
+      ask: () => ask(appDomain.urls.RESTORE_PASSWORD_GET_VALIDATION_KEY_URL, data).then((reply) => reply),
       onNoServers: ([response]) => [undefined, -1, undefined, undefined, response],
       notFound: [undefined, 'error', '500211', 'user'],
       finalCodes: [ASK_YOUR_PROVIDER, TOO_MANY_REQUESTS],
@@ -123,8 +132,9 @@ export class ServerSelector implements IServerSelector {
     options: Omit<Search<Reply>, 'failures' | 'result'>,
   ): Outcome<[Reply], RequestFailure> {
     const search: Search<Reply> = { ...options, failures: [], result: new Deferred() };
-    ServerSelector.s_result?.reject(undefined, -1, 'cancelled');
-    ServerSelector.s_result = search.result;
+    ServerSelector.s_latest?.cancel();
+    ServerSelector.s_latest = this;
+    this.m_result = search.result;
     const known = this.m_allLoginUrls.get(String(search.login));
     this.askEach(known ? [known] : [], search, () => this.loadServerSet(search));
     return search.result.promise();
@@ -168,10 +178,10 @@ export class ServerSelector implements IServerSelector {
       if (result.state() !== 'pending') return;
       this.askEach(this.listEndPoints(set, String(login)), search, () => giveUp(search));
     };
-    hvAjax<ServerSet>(urls.SERVER_SELECTOR_MAIN_URL, { data })
+    ask<ServerSet>(urls.SERVER_SELECTOR_MAIN_URL, data)
       .done(onLoaded)
       .fail(() => {
-        hvAjax<ServerSet>(urls.SERVER_SELECTOR_BACKUP_URL, { data })
+        ask<ServerSet>(urls.SERVER_SELECTOR_BACKUP_URL, data)
           .done(onLoaded)
           .fail((...failure) => result.reject(...search.onNoServers(failure)));
       });
@@ -209,6 +219,9 @@ export class ServerSelector implements IServerSelector {
     return `allLoginUrls${ServerSelector.VERSION}`;
   }
 }
+
+const ask = <Reply = XmlRecord>(url: string, data: RequestData): Request<Reply> =>
+  hvAjax<Reply>(url, { data, timeout: ANSWER_TIMEOUT });
 
 /** A server under maintenance may answer with a page of its own, which opens no session. */
 function checkSession(

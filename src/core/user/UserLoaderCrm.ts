@@ -66,7 +66,7 @@ export class UserLoaderCrm implements IUserLoader {
   protected m_loadAfterAuthorize = UserLoaderCrm.USER_LOAD_AFTER_AUTHORIZE;
 
   private m_dataSource: DataSource = 'unspecified';
-  private m_signIn?: SignIn;
+  private m_serverSelector?: ServerSelector;
   private m_load?: Load;
   private m_accountRequest?: Outcome;
   private m_reloadTimer?: Timer;
@@ -133,9 +133,8 @@ export class UserLoaderCrm implements IUserLoader {
   }
 
   authorize(params: SignInParams = {}): Outcome<[reply: LoginReply], RequestFailure | []> {
-    this.m_signIn?.reject(...CANCELLED);
+    this.m_serverSelector?.cancel();
     const signIn: SignIn = new Deferred();
-    this.m_signIn = signIn;
     this.m_isLoginPassFromCache = false;
     this.m_isReplyFromCache = false;
     this.m_isAccountRemembered = false;
@@ -181,7 +180,7 @@ export class UserLoaderCrm implements IUserLoader {
   cancel(): void {
     this.stopReloadTimer();
     this.m_accountRequest = undefined;
-    this.m_signIn?.reject(...CANCELLED);
+    this.m_serverSelector?.cancel();
     this.m_load?.reject(...CANCELLED);
   }
 
@@ -234,10 +233,10 @@ export class UserLoaderCrm implements IUserLoader {
       this.m_user.setLogin(login);
       this.m_user.setPass(pass);
     }
-    new ServerSelector()
+    this.m_serverSelector = new ServerSelector();
+    this.m_serverSelector
       .authorize(login, pass, sessionId)
       .done((reply) => {
-        if (signIn.state() !== 'pending') return;
         this.remember(credentials, reply);
         signIn.resolve(reply);
       })
@@ -254,7 +253,6 @@ export class UserLoaderCrm implements IUserLoader {
   }
 
   private onAuthorizeFailed(signIn: SignIn, failure: RequestFailure | []): void {
-    if (signIn.state() !== 'pending') return;
     const [, kind] = failure;
     const isRefused = kind !== 'httpError' && kind !== 'exception';
     if (!isRefused && this.m_isLoginPassFromCache && this.m_cacheParams.authorizeData) {
