@@ -1,6 +1,6 @@
 import type { Context, Pages } from '../Context';
 import { Refusal, reject } from '../Refusal';
-import { SERVICE_TYPES, SERVICES, servicesOf } from '../world/rates';
+import { type Rate, SERVICE_TYPES, SERVICES, servicesOf } from '../world/rates';
 import { lookUp, type Services } from '../world/World';
 import type { Data } from '../xml';
 
@@ -41,7 +41,7 @@ export const ratesPages: Pages = {
 
   'GET accounts/v1_5/bf/TrackerChangeRate.aspx': (context) => {
     const vehicle = context.vehicle();
-    const rate = lookUp(context.world.rates, context.text('rateid')) ?? reject('an unknown rateid');
+    const rate = findRate(context);
     Object.assign(vehicle, { rate: rate.id, services: servicesOf(rate) });
     return {};
   },
@@ -58,6 +58,10 @@ export const ratesPages: Pages = {
     return {};
   },
 };
+
+/** The tariff that the field "rateid" names. */
+export const findRate = (context: Context): Rate =>
+  lookUp(context.world.rates, context.text('rateid')) ?? reject('an unknown rateid');
 
 interface RateOwner {
   rate: string;

@@ -71,6 +71,8 @@ export interface Vehicle {
   /** 1 car, 2 van, 3 motorbike. */
   carType: number;
   unit: string;
+  /** The serial of the SIM card that is bound to the unit, if one is. */
+  sim: string;
   profileId: number;
   isActivated: boolean;
   policyAccepted: boolean;
@@ -102,6 +104,8 @@ export interface World {
   /** By tariff id. */
   rates: Record<string, Rate>;
   policies: { name: string; text: string }[];
+  /** What an operator has to know to add vehicles to his customers' accounts. */
+  operatorKey: string;
   /** What the service tells a client that signs in about its version. */
   clientVersion: { needsUpdate: boolean; status: string; message: string };
 }
@@ -128,6 +132,7 @@ export function createWorld(now: number): World {
         text: 'We write to you when something about your vehicle or your contract needs your attention.',
       },
     ],
+    operatorKey: 'harbour-41',
     clientVersion: { needsUpdate: false, status: 'Live', message: '' },
   };
 }

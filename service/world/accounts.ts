@@ -82,7 +82,8 @@ function fleetVehicle(index: number, seconds: number): Partial<Vehicle> {
   };
 }
 
-function makeVehicle(index: number, details: Partial<Vehicle>): Vehicle {
+/** The vehicle that is added to `index` others. */
+export function makeVehicle(index: number, details: Partial<Vehicle>): Vehicle {
   const rate = RATES[details.rate ?? '12']!;
   return {
     imei: String(350_000_000_000_017 + index * 31),
@@ -93,6 +94,7 @@ function makeVehicle(index: number, details: Partial<Vehicle>): Vehicle {
     color: 'c0c4c8',
     carType: 1,
     unit: 'KeltR52',
+    sim: '',
     profileId: 70_001 + index,
     isActivated: true,
     policyAccepted: true,

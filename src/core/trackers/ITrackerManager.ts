@@ -27,6 +27,13 @@ export interface ITrackerManager extends IManager<IHashTableCollection<ITracker>
     tracker: ITracker,
     extraFields?: Record<string, string | number>,
   ): Outcome<unknown[], RequestFailure>;
+  /** For an operator, who adds it to a customer's account without a session; his key is not sent. */
+  addTrackerByKey(
+    tracker: ITracker,
+    operatorKey: string,
+    rateId: string,
+    userId: string,
+  ): Outcome<unknown[], RequestFailure>;
   addTrackerWithSim(imei: string): Outcome<unknown[], RequestFailure>;
   activateTracker(params: TrackerActivation): Outcome<unknown[], RequestFailure>;
   assignTrackerWithSim(params: { sessionid: string; imei: string }): Outcome<unknown[], RequestFailure>;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { type Account, signIn, signOut } from './account.fixture';
+import { type Account, readFailure, signIn, signOut } from './account.fixture';
 import type { ITracker } from './ITracker';
 import { TrackerBlockedStatus } from './TrackerBlockedStatus';
 
@@ -51,8 +51,6 @@ test('what the server refuses leaves the tracker as it was', async () => {
   });
   const editor = tracker.createEditor();
   editor.setName('Family car');
-  const kind = await new Promise((resolve) => {
-    editor.commit().fail((_, found) => resolve(found));
-  });
-  expect([kind, tracker.getName()]).toEqual(['error', 'Silver estate']);
+  expect(await readFailure(editor.commit())).toEqual(['error', 5, undefined]);
+  expect(tracker.getName()).toBe('Silver estate');
 });

@@ -1,13 +1,16 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { resolved } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { IRoute } from '#core/routes/IRoute';
 import { Route } from '#core/routes/Route';
 import { RoutePoint } from '#core/routes/RoutePoint';
 import { System } from '#core/system/System';
-import { type Account, signIn, signOut } from './account.fixture';
+import { TelephoneNumber } from '#core/utils/TelephoneNumber';
+import { type Account, readFailure, signIn, signOut } from './account.fixture';
 import type { ITracker } from './ITracker';
+import { Tracker } from './Tracker';
 import type { TrackerManager } from './TrackerManager';
 import { TrackerStatus } from './TrackerStatus';
 
@@ -106,18 +109,61 @@ test('the live routes move the trackers, until the manager is released', async (
   expect(refresh).not.toHaveBeenCalled();
 });
 
-test('a tracker is added with what is known of it and further fields', async () => {
-  await Promise.allSettled([manager.addTracker(car, { rateid: 12 })]);
-  const [request] = await commands.readRequests(account.service, 'TrackerAdd.aspx');
-  expect([request.method, request.fields]).toMatchObject([
-    'POST',
-    { imei: car.getImei(), iconid: '1', name: 'Silver estate', comment: '', rateid: '12' },
-  ]);
-});
+describe('a tracker is added', () => {
+  const TRAILER = { imei: '357000000000011', name: 'Trailer', icon: 4, comment: 'For the boat' };
+  let trailer: Tracker;
 
-test('without a SIM nothing is sent', async () => {
-  const onFail = vi.fn();
-  manager.addTrackerWithSim('35').fail(onFail);
-  manager.assignTrackerWithSim({ sessionid: '1', imei: '35' }).fail(onFail);
-  expect(onFail.mock.calls).toEqual(Array(2).fill([undefined, 'errorGettingPhoneNumber']));
+  beforeEach(() => {
+    trailer = new Tracker(account.user);
+    trailer.loadFromData(TRAILER);
+  });
+
+  const readAdded = async () => (await commands.readWorld(account.service)).vehicles[TRAILER.imei];
+
+  test('by the customer, who then activates it', async () => {
+    await manager.addTracker(trailer, { name: 'Boat trailer' });
+    await account.user.load();
+    const added = manager.getTrackers().getItem(TRAILER.imei)!;
+    expect([added.getName(), added.getComment(), added.getIconId()]).toEqual([
+      'Boat trailer',
+      'For the boat',
+      4,
+    ]);
+    expect(added.getIsActivated()).toBe(false);
+
+    const [sessionId, trackerProfileId] = [account.user.getSessionId()!, String(added.getProfileId())];
+    await manager.activateTracker({ sessionId, imei: added.getImei(), trackerProfileId, rateid: '11' });
+    await account.user.load();
+    expect(added.getIsActivated()).toBe(true);
+  });
+
+  test('by an operator, who keeps his key to himself', async () => {
+    const { operatorKey } = await commands.readWorld(account.service);
+    await manager.addTrackerByKey(trailer, operatorKey, '11', account.user.getId()!);
+    expect(await readAdded()).toMatchObject({ name: 'Trailer', rate: '11' });
+    const [request] = await commands.readRequests(account.service, 'TrackerAdd.aspx');
+    expect(JSON.stringify(request)).not.toContain(operatorKey);
+    expect(request.fields.sessionid).toBeUndefined();
+  });
+
+  test('by its SIM, if the phone tells it', async () => {
+    const onFail = vi.fn();
+    const { imei } = TRAILER;
+    const sessionid = account.user.getSessionId()!;
+    manager.addTrackerWithSim(imei).fail(onFail);
+    manager.assignTrackerWithSim({ sessionid, imei }).fail(onFail);
+    expect(onFail.mock.calls).toEqual(Array(2).fill([undefined, 'errorGettingPhoneNumber']));
+
+    const readSim = vi.spyOn(TelephoneNumber, 'get');
+    readSim.mockReturnValueOnce(resolved({ number: '', simSerial: '8949001' }));
+    await manager.addTrackerWithSim(imei);
+    expect(await readAdded()).toMatchObject({ name: imei, sim: '8949001' });
+    readSim.mockReturnValueOnce(resolved({ number: '', simSerial: '8949002' }));
+    await manager.assignTrackerWithSim({ sessionid, imei });
+    expect(await readAdded()).toMatchObject({ sim: '8949002' });
+  });
+
+  test('or the reason is told', async () => {
+    expect(await readFailure(manager.addTracker(car))).toEqual(['error', 100501, 'This tracker is in use.']);
+  });
 });

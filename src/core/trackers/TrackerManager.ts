@@ -7,6 +7,7 @@ import { Consts } from '#core/consts/Consts';
 import { consts } from '#core/consts/constants';
 import { IManager } from '#core/managers/IManager';
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import { makeCheckSum } from '#core/net/makeCheckSum';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { RateEvent } from '#core/rates/events/RateEvent';
@@ -60,7 +61,7 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
   private m_isReleased = false;
 
   setParams({ user, currentRouteManager }: Parameters<ITrackerManager['setParams']>[0]): void {
-    if (user) this.onCreated(user);
+    if (user && !this.m_user) this.onCreated(user);
     if (!currentRouteManager) return;
     this.m_currentRouteManager = currentRouteManager;
     currentRouteManager.getRoutes().addItemsWatch(ROUTE_CHANGES, this.onCurrentRoutesUpdated);
@@ -115,13 +116,17 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
   }
 
   addTracker(tracker: ITracker, extraFields?: Record<string, string | number>): Added {
-    return this.add({
-      imei: tracker.getImei(),
-      iconid: tracker.getIconId(),
-      name: tracker.getName(),
-      comment: tracker.getComment(),
-      ...extraFields,
-    });
+    return this.add({ ...describe(tracker), ...extraFields });
+  }
+
+  addTrackerByKey(tracker: ITracker, operatorKey: string, rateId: string, userId: string): Added {
+    const data = {
+      ...describe(tracker),
+      rateid: rateId,
+      userid: userId,
+      CheckSum: makeCheckSum(operatorKey, tracker.getImei(), rateId, userId),
+    };
+    return hvAjax(urls.TRACKER_ADD_URL, { type: 'POST', data });
   }
 
   addTrackerWithSim(imei: string): Added {
@@ -190,6 +195,14 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
     }
   };
 }
+
+/** What the server is told of a tracker that it shall add. */
+const describe = (tracker: ITracker): RequestData => ({
+  imei: tracker.getImei(),
+  iconid: tracker.getIconId(),
+  name: tracker.getName(),
+  comment: tracker.getComment(),
+});
 
 /** Sends what needs the serial of the phone's SIM, if the phone tells it. */
 function withSim(send: (simSerial: string) => Added): Added {

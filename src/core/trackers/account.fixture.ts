@@ -1,5 +1,7 @@
 import { commands } from 'vitest/browser';
 import type { IApplication } from '#core/application/IApplication';
+import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { RateManager } from '#core/rates/RateManager';
 import { LocalStorage } from '#core/storages/LocalStorage';
@@ -42,3 +44,10 @@ export async function signOut({ service, user, rateManager, trackerManager }: Ac
   user.release();
   await commands.stopService(service);
 }
+
+/** The kind, number and text with which a request was refused. */
+export const readFailure = (request: Outcome<unknown[], RequestFailure | []>): Promise<unknown[]> =>
+  new Promise((resolve, reject) => {
+    request.done(() => reject(new Error('The request was not refused')));
+    request.fail((...failure) => resolve(failure.slice(1, 4)));
+  });
