@@ -55,8 +55,12 @@ test('a bad status and a missing answer are HTTP errors', async () => {
 
 test('an answer that never comes ends as none', async () => {
   await commands.breakNext(service, PAGE, 'hang');
+  const countRequests = async () => (await commands.readRequests(service)).length;
+  const earlier = await countRequests();
   vi.useFakeTimers();
   const result = ask();
+  // One that is given up on its way would meet the fault of the next test.
+  await vi.waitUntil(async () => (await countRequests()) > earlier);
   vi.advanceTimersByTime(30_000);
   vi.useRealTimers();
   expect(await result).toEqual(['httpError', 0, '']);
