@@ -3,29 +3,41 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { ensureChromium, ensurePackages, run } from './setup.mjs';
 
-// All checks, on any machine: types, lint, the small tests in Chromium and the journeys.
+// All checks, on any machine: types, lint, the build, the small tests in Chromium and the journeys.
 ensurePackages();
 ensureChromium();
 
-const report = join(tmpdir(), `tests-${process.pid}.json`);
-const steps = [
-  ['types', 'npx', ['tsc', '--noEmit']],
-  ['lint', 'npx', ['biome', 'check', '--error-on-warnings', '.']],
-  ['build', 'npx', ['vite', 'build', '--logLevel', 'warn']],
-  ['tests', 'npx', ['vitest', 'run', '--reporter=default', '--reporter=json', `--outputFile.json=${report}`]],
-];
-const failed = steps.filter(([, command, args]) => !run(String(command), /** @type {string[]} */ (args)));
+const checks = {
+  types: ['tsc', '--noEmit'],
+  lint: ['biome', 'check', '--error-on-warnings', '.'],
+  build: ['vite', 'build', '--logLevel', 'warn'],
+};
+const failed = Object.entries(checks)
+  .filter(([, command]) => !run('npx', command))
+  .map(([name]) => name);
+const tests = runTests();
 
-const { numPassedTests = 0, numFailedTests = 0 } = readReport();
-for (const [name] of failed) console.log(`Failed: ${name}`);
-console.log(`${numPassedTests} passed, ${numFailedTests} failed`);
-process.exit(failed.length || !numPassedTests ? 1 : 0);
+for (const name of failed) console.log(`Failed: ${name}`);
+const passedCount = tests.passed + Object.keys(checks).length - failed.length;
+const failedCount = tests.failed + failed.length;
+console.log(`${passedCount} passed, ${failedCount} failed`);
+process.exit(failedCount ? 1 : 0);
 
-function readReport() {
+/** Runs every test and counts them. A run that breaks off or finds none counts as one that failed. */
+function runTests() {
+  const report = join(tmpdir(), `tests-${process.pid}.json`);
+  const isGood = run('npx', [
+    'vitest',
+    'run',
+    '--reporter=default',
+    '--reporter=json',
+    `--outputFile.json=${report}`,
+  ]);
   try {
-    return JSON.parse(readFileSync(report, 'utf8'));
+    const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'));
+    return { passed: numPassedTests, failed: numFailedTests || (isGood ? 0 : 1) };
   } catch {
-    return {};
+    return { passed: 0, failed: 1 };
   } finally {
     rmSync(report, { force: true });
   }
