@@ -1,0 +1,84 @@
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { after, cancel, type Timer } from '#platform/clock';
+import type { IDatePicker, SetDateOptions } from './IDatePicker';
+
+/** What is set together within this time fills the rows once. */
+const FILL_DELAY = 10;
+
+export const copyDate = (date: Date | number | null | undefined): Date | undefined =>
+  date === null || date === undefined ? undefined : new Date(date);
+
+/** What the pickers share: the chosen moment, and the period whose days are listed. */
+export abstract class BaseDatePicker extends BaseUIControl implements IDatePicker {
+  static {
+    Classes.createClass(BaseDatePicker, 'core.ui.BaseDatePicker');
+  }
+
+  protected m_date?: Date = undefined;
+  protected m_fromDate?: Date = undefined;
+  protected m_toDate?: Date = undefined;
+  protected m_timeAgo?: number = undefined;
+
+  private m_fillTimer?: Timer = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.fill();
+  }
+
+  override remove(): void {
+    cancel(this.m_fillTimer);
+    super.remove();
+  }
+
+  /** The rows are written in the user's language. */
+  override updateControl(): void {
+    this.fill();
+  }
+
+  getDate(): Date | undefined {
+    return this.m_date;
+  }
+
+  abstract setDate(date: Date | number | null | undefined, options?: SetDateOptions): void;
+
+  getFromDate(): Date | undefined {
+    return this.m_fromDate;
+  }
+
+  setFromDate(date: Date | null | undefined): void {
+    this.m_fromDate = date ?? undefined;
+    if (date) this.m_timeAgo = undefined;
+    this.fill();
+  }
+
+  getToDate(): Date | undefined {
+    return this.m_toDate;
+  }
+
+  setToDate(date: Date | null | undefined): void {
+    this.m_toDate = date ?? undefined;
+    this.fill();
+  }
+
+  getTimeAgo(): number | undefined {
+    return this.m_timeAgo;
+  }
+
+  setTimeAgo(milliseconds: number | null | undefined): void {
+    this.m_timeAgo = milliseconds ?? undefined;
+    if (milliseconds) this.m_fromDate = undefined;
+    this.fill();
+  }
+
+  /** Asks for the rows to be made anew. */
+  fill(): void {
+    this.m_fillTimer ??= after(FILL_DELAY, () => {
+      this.m_fillTimer = undefined;
+      this._fill();
+    });
+  }
+
+  protected abstract _fill(): void;
+}

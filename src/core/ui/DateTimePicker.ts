@@ -1,0 +1,91 @@
+import { Strings } from '#core/resources/Strings';
+import { Classes } from '#core/system/Classes';
+import { UIEvents } from '#core/ui/common/events/UIEvents';
+import type { List } from '#core/ui/common/List';
+import { now } from '#platform/clock';
+import { BaseDatePicker, copyDate } from './BaseDatePicker';
+import type { DatePicker } from './DatePicker';
+import type { SetDateOptions } from './IDatePicker';
+import type { IDateTimePicker } from './IDateTimePicker';
+
+interface TimeRecord {
+  /** In minutes of the day. */
+  val: number;
+}
+
+const MINUTES_OF_DAY = 24 * 60;
+
+/** The moment at which the day's clock shows that time. */
+const toMoment = (day: Date, minutes: number): Date =>
+  new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minutes);
+
+/** Lets the user pick a day and, from a list beside the days, a time. */
+export class DateTimePicker extends BaseDatePicker implements IDateTimePicker {
+  static {
+    Classes.createClass(DateTimePicker, 'core.ui.DateTimePicker');
+  }
+
+  protected m_minutesStep = 1;
+
+  private m_datePicker!: DatePicker;
+  private m_timeList!: List<TimeRecord>;
+  private m_hours: readonly TimeRecord[] = [];
+
+  override onCreated(): void {
+    super.onCreated();
+    this.m_timeList = this.ui('timeList') as List<TimeRecord>;
+    this.m_timeList.setRenderer(({ val }, $row) => {
+      $row.find('#date').text(Strings.get('DATE_TIME_PICKER_TIME_2HOURS', val));
+    });
+    this.m_timeList.addCBSelectedItem(() => this.createDate());
+    this.m_datePicker = this.ui('datePicker') as DatePicker;
+    this.m_datePicker.on(UIEvents.DATE_CHANGED, () => this.createDate());
+  }
+
+  /** Without a date no moment is chosen, while the picked day stays. */
+  setDate(date: Date | number | null | undefined, { trigger = false }: SetDateOptions = {}): void {
+    this.m_date = copyDate(date);
+    this.selectDate(trigger);
+  }
+
+  getMinutesStep(): number {
+    return this.m_minutesStep;
+  }
+
+  setMinutesStep(minutes: number): void {
+    this.m_minutesStep = minutes;
+    this.fill();
+  }
+
+  protected _fill(): void {
+    this.m_toDate ??= new Date(now());
+    this.m_datePicker.setFromDate(this.m_fromDate);
+    this.m_datePicker.setTimeAgo(this.m_timeAgo);
+    this.m_datePicker.setToDate(this.m_toDate);
+    const count = this.m_fromDate || this.m_timeAgo ? Math.ceil(MINUTES_OF_DAY / this.m_minutesStep) : 0;
+    this.m_hours = Array.from({ length: count }, (_, index) => ({ val: index * this.m_minutesStep }));
+    this.m_timeList.setDataProvider(this.m_hours);
+    this.selectDate(false);
+  }
+
+  /** The moment moves to the start of the step in which it lies. */
+  private selectDate(trigger: boolean): void {
+    let time: TimeRecord | undefined;
+    this.m_datePicker.setDate(this.m_date);
+    if (this.m_date) {
+      const minutes = this.m_date.getHours() * 60 + this.m_date.getMinutes();
+      const start = minutes - (minutes % this.m_minutesStep);
+      time = this.m_hours.find(({ val }) => val === start);
+      this.m_date = toMoment(this.m_date, time?.val ?? 0);
+    }
+    this.m_timeList.setSelectedItem(time);
+    this.m_timeList.scrollToItem(time);
+    if (trigger) this.trigger(UIEvents.DATE_TIME_CHANGED, [this.m_date]);
+  }
+
+  private createDate(): void {
+    const time = this.m_timeList.getSelectedItem();
+    const day = this.m_datePicker.getDate();
+    if (time && day) this.setDate(toMoment(day, time.val), { trigger: true });
+  }
+}

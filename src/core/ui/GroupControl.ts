@@ -1,0 +1,89 @@
+import { CollectionView } from '#core/collections/CollectionView';
+import { CollectionViewHelper } from '#core/collections/CollectionViewHelper';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
+import type { IWatchableCollection } from '#core/collections/IWatchableCollection';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import type { RowRenderer } from '#core/ui/common/IListRow';
+import type { List } from '#core/ui/common/List';
+import { bindable } from '#core/utils/bindable';
+import { StringUtils } from '#core/utils/StringUtils';
+import type { Group, IGroupControl } from './IGroupControl';
+
+type Data<T> = Parameters<IGroupControl<T>['setDataProvider']>;
+
+const compareIds = (a: Pick<Group, 'groupId'>, b: Pick<Group, 'groupId'>): number =>
+  StringUtils.compareNoCase(a.groupId, b.groupId);
+
+/**
+ * Shows one collection as a list of groups, with a row for each group that has something to show. Its
+ * markup holds the list "groupList". Each change of the collection makes all groups anew.
+ */
+export class GroupControl<T = unknown> extends BaseUIControl implements IGroupControl<T> {
+  static {
+    Classes.createClass(GroupControl, 'core.ui.GroupControl');
+  }
+
+  private m_dataColl?: IWatchableCollection<T> = undefined;
+  private m_groupColl = new HashTableCollection<Group<T>>();
+  private m_groupIdFunc: Data<T>[1] = undefined;
+  private m_itemVisibleFunc: Data<T>[2] = undefined;
+  private m_itemSortFunc: Data<T>[3] = undefined;
+
+  override construct(options?: ControlOptions): void {
+    bindable(this as GroupControl<T>, 'onDataCollListChanged');
+    super.construct(options);
+  }
+
+  override remove(): void {
+    super.remove();
+    this.m_dataColl?.offCBChange(this.onDataCollListChanged);
+    this.releaseGroups();
+  }
+
+  setDataProvider(...[provider, groupIdFunc, itemVisibleFunc, groupSortFunc]: Data<T>): void {
+    this.m_groupIdFunc = groupIdFunc;
+    this.m_itemVisibleFunc = itemVisibleFunc;
+    this.m_itemSortFunc = groupSortFunc;
+    this.m_dataColl?.offCBChange(this.onDataCollListChanged);
+    this.m_dataColl = CollectionViewHelper.createCollection(provider) as IWatchableCollection<T>;
+    this.m_dataColl.onCBChange(this.onDataCollListChanged);
+    this.fill();
+  }
+
+  setRenderer(renderer: RowRenderer<Group<T>>): void {
+    this.getList().setRenderer(renderer);
+  }
+
+  onDataCollListChanged(): void {
+    this.fill();
+  }
+
+  private getList(): List<Group<T>> {
+    return this.ui('groupList') as List<Group<T>>;
+  }
+
+  private fill(): void {
+    const items = this.m_dataColl!;
+    const groups = new HashTableCollection<Group<T>>();
+    items.forEach((item) => {
+      const groupId = this.m_groupIdFunc!(item);
+      if (groups.getItem(groupId) || !this.isVisible(item)) return;
+      const itemCollView = new CollectionView(items);
+      itemCollView.addFilter((one) => this.m_groupIdFunc!(one) === groupId && this.isVisible(one));
+      groups.addItem(groupId, { groupId, itemsColl: items, itemCollView });
+    });
+    this.getList().setDataProvider(groups.toArray(true).sort(this.m_itemSortFunc ?? compareIds));
+    // Only now do no rows stand any more that show the views of before.
+    this.releaseGroups();
+    this.m_groupColl = groups;
+  }
+
+  private isVisible(item: T): boolean {
+    return this.m_itemVisibleFunc?.(item) ?? true;
+  }
+
+  private releaseGroups(): void {
+    for (const { itemCollView } of this.m_groupColl.toArray()) itemCollView.dispose();
+  }
+}

@@ -1,0 +1,114 @@
+import { Collection } from '#core/collections/Collection';
+import { Log } from '#core/debug/Log';
+import { Strings } from '#core/resources/Strings';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import { bindable } from '#core/utils/bindable';
+import { now } from '#platform/clock';
+import type { ILogControl, LogItem } from './ILogControl';
+
+/** Shows the application's own log while it runs, or what is put into it. */
+export class LogControl extends BaseUIControl implements ILogControl {
+  static {
+    Classes.createClass(LogControl, 'core.ui.LogControl');
+  }
+
+  protected m_enableLogListener = false;
+  protected m_maxLogSize = 0;
+  protected m_tags?: readonly string[] = undefined;
+
+  private readonly m_logs = new Collection<LogItem>();
+
+  override construct(options?: ControlOptions): void {
+    bindable(this as LogControl, 'onLogMessage');
+    bindable(this as LogControl, 'checkSize');
+    super.construct(options);
+    this.setMaxLogSize(Number.parseInt(String(this.m_maxLogSize), 10) || 0);
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    const list = this.ui('logList') as List<LogItem>;
+    list.setRenderer(renderItem);
+    list.setDataProvider(this.m_logs);
+  }
+
+  override remove(): void {
+    this.enableLogListener(false);
+    super.remove();
+  }
+
+  enableLogListener(isEnabled: boolean): void {
+    if (isEnabled === this.m_enableLogListener) return;
+    this.m_enableLogListener = isEnabled;
+    if (isEnabled) Log.addCBListener(this.onLogMessage);
+    else Log.removeCBListener(this.onLogMessage);
+  }
+
+  getLogItems(): readonly LogItem[] {
+    return this.m_logs.toArray();
+  }
+
+  getMaxLogSize(): number {
+    return this.m_maxLogSize;
+  }
+
+  setMaxLogSize(size: number): void {
+    this.m_maxLogSize = size;
+    if (size) this.m_logs.onCBChange(this.checkSize);
+    else this.m_logs.offCBChange(this.checkSize);
+  }
+
+  getTags(): readonly string[] | undefined {
+    return this.m_tags;
+  }
+
+  setTags(tags: readonly string[] | null | undefined): void {
+    this.m_tags = tags ?? undefined;
+  }
+
+  warn(message: unknown, tag?: string): void {
+    this.putMessage(message, Log.LEVEL_WARN, tag);
+  }
+
+  error(message: unknown, tag?: string): void {
+    this.putMessage(message, Log.LEVEL_ERROR, tag);
+  }
+
+  info(message: unknown, tag?: string): void {
+    this.putMessage(message, Log.LEVEL_INFO, tag);
+  }
+
+  trace(message: unknown, tag?: string): void {
+    this.putMessage(message, Log.LEVEL_TRACE, tag);
+  }
+
+  clear(): void {
+    this.m_logs.removeAllItems();
+  }
+
+  onLogMessage(message: unknown, level: number, tag?: string): void {
+    if (level in Log.LEVEL_STR) this.putMessage(message, level, tag);
+  }
+
+  /** Keeps the newer half of a full log. */
+  checkSize(): void {
+    const size = this.m_logs.getLength();
+    if (size < this.m_maxLogSize) return;
+    this.m_logs.beginChange();
+    for (let last = size - 1; last >= Math.floor(size / 2); last--) this.m_logs.removeItemAt(last);
+    this.m_logs.endChange();
+  }
+
+  private putMessage(message: unknown, level: number, tag?: string): void {
+    if (this.m_tags && !(tag && this.m_tags.includes(tag))) return;
+    this.m_logs.addItemAt({ message: String(message), level, time: new Date(now()), tag }, 0);
+  }
+}
+
+function renderItem({ message, level, time, tag }: LogItem, $row: JQuery): void {
+  $row.iui()?.setState(`notSelectable ${Log.LEVEL_STR[level]}`);
+  $row.find('#time').text(Strings.get('TIME_FORMAT', time));
+  $row.find('#name').text(tag ? `${tag}: ${message}` : message);
+}
