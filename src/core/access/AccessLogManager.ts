@@ -1,6 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import { updateRecords } from '#core/collections/updateRecords';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -8,7 +9,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
-import { updateRecords } from '#core/trackers/updateRecords';
 import { now } from '#platform/clock';
 import { AccessLog } from './AccessLog';
 import type { AccessLogEntry, IAccessLog } from './IAccessLog';

@@ -1,11 +1,11 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import { updateRecords } from '#core/collections/updateRecords';
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { updateRecords } from '#core/trackers/updateRecords';
 import type { IPolicy, PolicyEntry } from './IPolicy';
 import { Policy } from './Policy';
 

@@ -3,6 +3,7 @@ import { IUpdatable } from '#core/base/IUpdatable';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { ItemCall } from '#core/collections/IWatchableCollectionView';
+import { updateRecords } from '#core/collections/updateRecords';
 import { Consts } from '#core/consts/Consts';
 import { consts } from '#core/consts/constants';
 import { IManager } from '#core/managers/IManager';
@@ -25,7 +26,6 @@ import { TelephoneNumber } from '#core/utils/TelephoneNumber';
 import type { ITracker } from './ITracker';
 import type { ITrackerManager, TrackerActivation } from './ITrackerManager';
 import { Tracker } from './Tracker';
-import { updateRecords } from './updateRecords';
 
 type Added = Outcome<unknown[], RequestFailure>;
 

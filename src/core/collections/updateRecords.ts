@@ -1,5 +1,5 @@
-import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { Key } from '#core/system/IHashTable';
+import type { IHashTableCollection } from './IHashTableCollection';
 
 export interface RecordSource<Entry, Item> {
   getKey: (entry: Entry) => Key;
