@@ -1,0 +1,207 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import { consts } from '#core/consts/constants';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { provideModules } from '#core/system/loadModule';
+import { navigate } from '#platform/address';
+import { installer } from '#platform/installer';
+import { signIn, startApplication, startService } from './application.fixture';
+import type { BaseApplication } from './BaseApplication';
+import type { VersionRecord } from './checkVersion';
+import { ApplicationEvent } from './IApplication';
+
+vi.mock('#platform/address', async (original) => ({
+  ...(await original<typeof import('#platform/address')>()),
+  navigate: vi.fn(),
+}));
+
+let service: string;
+let app: BaseApplication;
+
+beforeEach(async () => {
+  service = await startService();
+  app = await startApplication();
+  return () => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+    app.getUser().release();
+    return commands.stopService(service);
+  };
+});
+
+/** What the application tells from now on. */
+function listen(): string[] {
+  const told: string[] = [];
+  for (const event of Object.values(ApplicationEvent)) app.on(event, () => told.push(event));
+  return told;
+}
+
+const readPaths = async () =>
+  (await commands.readRequests(service)).map(({ path }) => path.slice(path.lastIndexOf('/') + 1));
+
+const end = (outcome: Outcome) => new Promise<void>((resolve) => outcome.always(() => resolve()));
+
+const countTrackers = () => app.getTrackerManager().getTrackers().toArray().length;
+
+test('from the start to the vehicles of a user, and again from what is remembered', async () => {
+  expect(Strings.get('ATTENTION')).toBe('Attention!');
+  await signIn('anna.berg');
+  expect(countTrackers()).toBe(3);
+  expect(app.getRateManager().getEnabledRate(app.getUser())).toBeDefined();
+  app.getPinManager().setPin('0042');
+  app.getUser().release();
+
+  app = await startApplication();
+  await signIn();
+  expect(app.getUser().getUserLoader().getIsLoginPassFromCache()).toBe(true);
+  expect(app.getPinManager().getPin()).toBe('0042');
+  expect(countTrackers()).toBe(3);
+});
+
+test('a start without a connection shows what is remembered, where the deployment allows it', async () => {
+  const cacheParams = { loginPass: true, authorizeData: true, userData: true };
+  consts.USER_PARAMS = { userLoader: { cacheParams } };
+  app = await startApplication();
+  await signIn('anna.berg');
+  app.getUser().release();
+  await commands.breakEvery(service, '', 'cut');
+  app = await startApplication();
+  consts.USER_PARAMS = undefined;
+  await signIn();
+  expect(countTrackers()).toBe(3);
+  expect(app.getUser().getUserLoader().getIsOnline()).toBe(false);
+});
+
+test('without texts the start ends, and the user is told', async () => {
+  localStorage.setItem('currentLanguage', 'de_DE');
+  provideModules({ 'res/locale/de_DE/strings': () => Promise.reject(new Error('offline')) });
+  await new Promise<void>((resolve) => {
+    appDomain.tellStartFailed = resolve;
+    startApplication();
+  });
+  expect(appDomain.app.getUIManager()).toBeUndefined();
+});
+
+test('another user begins with managers of his own, and nothing is left of the first', async () => {
+  await signIn('anna.berg');
+  const [user, trackerManager] = [app.getUser(), app.getTrackerManager()];
+  const sessionId = user.getSessionId();
+  const seen: unknown[] = [];
+  app.on(ApplicationEvent.APP_EXIT, () => seen.push(app.getUser(), user.getSessionId()));
+  app.on(ApplicationEvent.APP_CHANGE_USER, () => seen.push(app.getUser(), user.getSessionId()));
+  app.changeUser();
+  expect(seen).toEqual([user, sessionId, app.getUser(), undefined]);
+  expect(app.getUser()).not.toBe(user);
+  expect(app.getUser().getUserLoader().getCacheParams().loginPassExists).toBeNull();
+
+  await signIn('paul.lind');
+  expect(countTrackers()).toBe(1);
+  expect(trackerManager.getTrackers().toArray()).toHaveLength(3);
+  const { sessions } = await commands.readWorld(service);
+  expect(sessions).not.toHaveProperty(String(sessionId));
+});
+
+test('a renewed sign-in keeps the user and what is remembered, not his managers', async () => {
+  await signIn('anna.berg');
+  const [user, trackerManager] = [app.getUser(), app.getTrackerManager()];
+  const told = listen();
+  await commands.changeWorld(service, { accounts: { 'anna.berg': { vehicles: ['350000000000017'] } } });
+  app.reload({ keepPin: true, keepUserCache: true, createNewUser: false });
+  expect(told).toEqual(['APP_CHANGE_USER']);
+  await signIn();
+  expect(app.getUser()).toBe(user);
+  expect(countTrackers()).toBe(1);
+  expect(trackerManager.getTrackers().toArray()).toHaveLength(3);
+});
+
+test('the session ends on the server after the last requests, or after three seconds', async () => {
+  await signIn('anna.berg');
+  const lastRequest = new Deferred();
+  app.on<Outcome[]>(ApplicationEvent.APP_EXIT, (_, lastRequests) => void lastRequests.push(lastRequest));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  app.changeUser();
+  vi.advanceTimersByTime(2999);
+  expect(await readPaths()).not.toContain('logout.aspx');
+  vi.advanceTimersByTime(1);
+  vi.useRealTimers();
+  await vi.waitUntil(async () => (await readPaths()).includes('logout.aspx'));
+});
+
+const PACKAGE = { code: 3, name: '2.1', url: 'https://phone.example/2.1', digest: 'c0ffee' };
+
+test.each<[string, Partial<VersionRecord>, string[], boolean | undefined]>([
+  ['a newer one', PACKAGE, ['https://phone.example/2.1', 'c0ffee'], true],
+  ['one that fails to install', { ...PACKAGE, digest: 'bad' }, ['https://phone.example/2.1', 'bad'], false],
+  ['one that anybody could have sent', { ...PACKAGE, url: 'http://phone.example/2.1' }, [], false],
+  ['one without a digest', { ...PACKAGE, digest: undefined }, [], false],
+  ['the present one', { ...PACKAGE, code: 2 }, [], undefined],
+  ['none', {}, [], undefined],
+])('the server has a version: %s', async (_, record, installed, result) => {
+  const install = vi.spyOn(installer, 'install').mockImplementation(async (_url, digest) => {
+    if (digest === 'bad') throw new Error('another digest');
+  });
+  vi.spyOn(app, 'loadVersion').mockReturnValue(resolved(record as VersionRecord));
+  const ended = vi.fn();
+  app.on(ApplicationEvent.UPDATE_END, (_event, isInstalled) => ended(isInstalled));
+  app.checkVersion();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(install.mock.calls.flat()).toEqual(installed);
+  expect(ended.mock.calls.flat()).toEqual(result === undefined ? [] : [result]);
+});
+
+test('whoever asks for a new version hears that there is none, also when nobody knows', async () => {
+  const alert = vi.spyOn(app.getUIManager(), 'alert');
+  await end(app.checkVersion());
+  expect(alert).not.toHaveBeenCalled();
+  await end(app.checkVersion(true));
+  expect(alert).toHaveBeenCalledWith('You have the newest version.', 'Attention!');
+});
+
+test('a language is chosen for the next start, or at once', async () => {
+  app.setLocale('en_GB');
+  expect(navigate).toHaveBeenCalledWith(expect.stringMatching(/[?&]locale=en_GB/));
+  expect(app.getLocale()).toBe('en_GB');
+  consts.UPDATE_LANGUAGE_WITHOUT_CRUTCH = true;
+  const updated = new Promise<void>((resolve) => {
+    app.getUIManager().updateControls = resolve;
+  });
+  app.setLocale('en_IE');
+  consts.UPDATE_LANGUAGE_WITHOUT_CRUTCH = undefined;
+  await updated;
+  expect(Strings.getLocale()).toBe('en_ie');
+});
+
+test('a colour theme brings its style sheet and its pictures, and stays', async () => {
+  const sheets = ['Light', 'Dark'].map((name) =>
+    Object.assign(document.createElement('link'), {
+      rel: 'stylesheet',
+      href: `data:text/css,/*${name}_Theme.css*/`,
+    }),
+  );
+  document.head.append(...sheets);
+  const isOff = () => sheets.map(({ disabled }) => disabled);
+  appDomain.imagesDark = {};
+  app.onChangeColorTheme('Dark');
+  expect(isOff()).toEqual([true, false]);
+  app.onChangeColorTheme('Light');
+  expect(isOff()).toEqual([false, true]);
+  expect(appDomain.images).toBe(appDomain.imagesDark);
+  sheets[1].disabled = false;
+  app = await startApplication();
+  expect(isOff()).toEqual([false, true]);
+  for (const sheet of sheets) sheet.remove();
+});
+
+test('whoever leaves the application is told before it goes', () => {
+  const close = vi.spyOn(window, 'close').mockReturnValue();
+  vi.useFakeTimers();
+  const told = listen();
+  app.exit();
+  expect(told).toEqual(['APP_EXIT']);
+  vi.advanceTimersByTime(999);
+  expect(close).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(close).toHaveBeenCalled();
+});
