@@ -33,6 +33,7 @@ export class BaseInteractive extends BaseUIControl {
     super.construct(options);
     // Attributes of the page bring numbers as texts.
     this.m_clickCoolDown = Number(this.m_clickCoolDown);
+    this.m_clickOnMouseDownTimeout = Number(this.m_clickOnMouseDownTimeout);
   }
 
   override getClickOnMouseDown(): boolean {

@@ -37,7 +37,7 @@ test.each([
   { set: 'default', attributes: '', click: 200, after: false },
   { set: 'conditional', attributes: '', click: 0, after: false },
   { set: 'default', attributes: 'data-toggle="true"', click: 200, after: true },
-  { set: 'pinNumber', attributes: '', click: 100, after: false },
+  { set: 'pinNumber', attributes: '', click: 0, after: false },
   { set: 'greyButton', attributes: 'data-toggle="true"', click: 100, after: true },
 ])('set $set $attributes: pressed under the finger, then $after; clicks after $click ms', (one) => {
   const [button] = build<Button>(`<button data-set="${one.set}" ${one.attributes}></button>`);

@@ -109,7 +109,8 @@ const common: Record<string, UiOptionSets> = {
       'halvern-PinNumber-Button',
       'halvern-PinNumber-Button-Pressed',
       'halvern-PinNumber-Button-Disabled',
-      { skin: 'button', clickOnMouseDown: true, clickCoolDown: 60 },
+      // Fast fingers press the next digit sooner than a click that waits.
+      { skin: 'button', clickOnMouseDown: true, clickOnMouseDownTimeout: 0, clickCoolDown: 60 },
     ),
     buttonMapWatchSelf: mapButton('halvern-ButtonWatchSelf'),
     buttonMapWatchTracker: mapButton('halvern-ButtonMapWatchTracker'),
