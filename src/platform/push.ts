@@ -26,7 +26,7 @@ const silent: PushConnection = {
   clearAllNotifications: () => undefined,
 };
 
-/** The phone's push service. A browser has none that gives out an id; a surrounding web view may bring one. */
+/** The phone's push service. A browser has none that gives out an id. */
 export const push = {
   /** May fail where the phone refuses. */
   start: (_options: PushOptions): PushConnection => silent,

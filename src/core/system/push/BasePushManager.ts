@@ -14,8 +14,6 @@ import { type PushConnection, type PushOptions, push } from '#platform/push';
 import type { IPushManager } from './IPushManager';
 import { PushStage } from './PushStage';
 
-const log = Log.createTaggedLogger('PushManager');
-
 /**
  * Registers the phone at each sign-in: at its own push service, which gives it an id, and then, with that
  * id and the session, at the server. What fails is tried again until the user leaves.
@@ -26,6 +24,8 @@ export abstract class BasePushManager implements IPushManager {
   }
 
   static readonly PUSH_RE_REGISTER_TIMEOUT: number = 10_000;
+
+  declare readonly className: string;
 
   protected m_regId?: string;
   protected m_push?: PushConnection;
@@ -55,14 +55,15 @@ export abstract class BasePushManager implements IPushManager {
     this.m_registered ??= new Deferred();
     const registered = this.m_registered;
     if (!this.m_user.getSessionId()) return registered.promise();
-    log.info('Start registering');
+    this.log('Start registering');
     this.serviceRegister()
       .done(() => {
-        log.info('Service registered');
+        // Not the id: whoever knows it can reach the phone.
+        this.log('Service registered');
         this.registerSession(registered);
       })
       .fail((message) => {
-        log.info(`Service registration failed, ${message}`);
+        this.log(`Service registration failed, ${message}`);
         this.startReRegisterTimer();
       });
     return registered.promise();
@@ -70,7 +71,14 @@ export abstract class BasePushManager implements IPushManager {
 
   unRegister(): Outcome {
     this.stopReRegisterTimer();
-    return when(this.serviceUnRegister(), this.crmUnRegister());
+    return when(
+      this.serviceUnRegister()
+        .done(() => this.log('Service unRegistered'))
+        .fail((error) => this.log(`Service unRegistration failed, ${error}`)),
+      this.crmUnRegister()
+        .done(() => this.log('Crm unRegistered'))
+        .fail((_, __, code) => this.log(`Crm unRegistration failed, ${code}`)),
+    );
   }
 
   serviceRegister(): Outcome<[], unknown[]> {
@@ -179,11 +187,11 @@ export abstract class BasePushManager implements IPushManager {
     if (!this.m_user.getSessionId()) return;
     this.crmRegister()
       .done(() => {
-        log.info('Crm registered');
+        this.log('Crm registered');
         registered.resolve();
       })
       .fail((code) => {
-        log.info(`Crm registration failed, ${code}`);
+        this.log(`Crm registration failed, ${code}`);
         this.startReRegisterTimer();
       });
   }
@@ -195,5 +203,9 @@ export abstract class BasePushManager implements IPushManager {
 
   private stopReRegisterTimer(): void {
     cancel(this.m_reRegisterTimer);
+  }
+
+  private log(message: string): void {
+    Log.info(`${this.className}: ${message}`);
   }
 }

@@ -7,7 +7,7 @@ export class PushStage {
 
   /** Joins the attempt under way, or the one that succeeded. */
   register(ask: () => Outcome): Outcome<[], unknown[]> {
-    if (this.m_unregistered) return rejected('it is being unregistered');
+    if (this.m_unregistered) return rejected('Register is not allowed when app is unregistering');
     if (this.m_registered && this.m_registered.state() !== 'rejected') return this.m_registered.promise();
     const registered = new Deferred<[], unknown[]>();
     this.m_registered = registered;
