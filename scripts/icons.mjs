@@ -10,6 +10,7 @@ const STYLES = new URL('src/products/corvane/skins/styles/', ROOT);
 const ICONS = [
   'activity',
   'alert-circle',
+  'alert-triangle',
   'arrow-left',
   'backspace',
   'battery-1',
