@@ -2,13 +2,20 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { IApplication } from '#core/application/IApplication';
 import { Deferred, type Outcome } from '#core/base/Deferred';
+import { consts } from '#core/consts/constants';
 import { urls } from '#core/net/urls';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
+import { navigate } from '#platform/address';
 import { loadSettings } from '#platform/settings';
 import { UserEvent } from './events/UserEvent';
 import { User, type UserOptions } from './User';
 import { UserLoader } from './UserLoader';
+
+vi.mock('#platform/address', async (original) => ({
+  ...(await original<typeof import('#platform/address')>()),
+  navigate: vi.fn(),
+}));
 
 const ANNA = { login: 'anna.berg', pass: 'Lighthouse7' };
 const PAUL = { login: 'paul.lind', pass: 'Lighthouse7' };
@@ -175,6 +182,16 @@ test('the session is checked every 30 seconds until the user signs out', async (
   expect(await countRequests('checksession.aspx')).toBe(2);
 });
 
+test('who signs out as soon as he hears of the account is left in peace', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const { user } = makeUser({});
+  user.on(UserEvent.UPDATED, () => void user.logout());
+  await user.authorize(ANNA);
+  await user.load();
+  vi.advanceTimersByTime(60_000);
+  expect(await countRequests('checksession.aspx')).toBe(0);
+});
+
 test('after five hours the user has to sign in again behind his PIN', async () => {
   const { user } = makeUser({});
   expect(user.getSessionIsExpired()).toBe(false);
@@ -291,4 +308,31 @@ test('a forgotten password is asked for by login, tracker or phone', async () =>
     '350000000000017',
     'phone',
   ]);
+});
+
+test('an operator vouches for his customer without sending his key', async () => {
+  const { user } = makeUser({});
+  await end(user.register({ operatorKey: 'secret', operatorId: '7', phoneNumber: '4917139200' }));
+  const [{ fields }] = await commands.readRequests(service, 'Registration.aspx');
+  expect(fields).toMatchObject({
+    RegType: '0',
+    Login: '4917139200',
+    OperatorId: '7',
+    CheckSum: '1b13fe2ce2e484e969a9ca638a7a57d8',
+  });
+  expect(JSON.stringify(fields)).not.toContain('secret');
+});
+
+test.each([
+  ['', true, 'no'],
+  ['https://phone.example/next', false, 'disabled'],
+  ['javascript:alert(1)', true, 'disabled'],
+  ['https://phone.example/next', true, 'redirected'],
+])('a session to be continued at "%s" where that is allowed (%s): %s', (url, isAllowed, result) => {
+  consts.USER_AUTO_REDIRECT = isAllowed;
+  expect(makeUser({}).user.tryAutoRedirect({ sessionid: 'S', url })).toBe(result);
+  consts.USER_AUTO_REDIRECT = undefined;
+  if (result === 'redirected')
+    expect(navigate).toHaveBeenCalledWith('https://phone.example/next?sessionid=S');
+  else expect(navigate).not.toHaveBeenCalled();
 });

@@ -1,7 +1,9 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { Consts } from '#core/consts/Consts';
+import { consts } from '#core/consts/constants';
 import { hvAjax, type Request } from '#core/net/hvAjax';
+import { makeCheckSum } from '#core/net/makeCheckSum';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import type { IRateManager } from '#core/rates/IRateManager';
@@ -12,6 +14,8 @@ import { HashTable } from '#core/system/HashTable';
 import type { TrackerEntry } from '#core/trackers/ITracker';
 import { JsonUtils } from '#core/utils/JsonUtils';
 import { Task } from '#core/utils/Task';
+import { UrlUtils } from '#core/utils/UrlUtils';
+import { navigate } from '#platform/address';
 import { after, cancel, now, type Timer } from '#platform/clock';
 import type { AccountInfoReply, UserEntry } from './AccountInfoReply';
 import { isCancelled } from './cancelled';
@@ -25,6 +29,13 @@ import { UserLoaderCrm, type UserLoaderOptions } from './UserLoaderCrm';
 export interface UserOptions {
   userLoaderClass?: new () => UserLoaderCrm;
   userLoader?: UserLoaderOptions;
+}
+
+/** A new customer of a phone network's operator. */
+export interface Registration {
+  operatorKey?: string;
+  operatorId?: string;
+  phoneNumber: string;
 }
 
 /** The customer: his session, which every request names, and what the server tells of his account. */
@@ -66,7 +77,7 @@ export class User extends Observable implements IUser {
 
   private readonly m_authorized = new Deferred<[]>();
   private readonly m_firstLoginKnown = new Deferred<[], []>();
-  private readonly m_loaded = new Deferred<[event: undefined, update: AccountUpdate]>();
+  private m_loaded = new Deferred<[event: undefined, update: AccountUpdate]>();
   private m_subUsersLoaded = new Deferred<[reply: SubUsersReply], []>();
 
   constructor({ userLoaderClass = UserLoaderCrm, userLoader }: UserOptions = {}) {
@@ -174,8 +185,16 @@ export class User extends Observable implements IUser {
     return this.m_account.caronlyprofiling === 'True';
   }
 
+  setCarOnlyProfiling(carOnlyProfiling: boolean): void {
+    this.m_account.caronlyprofiling = carOnlyProfiling ? 'True' : 'False';
+  }
+
   getPolicyAccepted(): boolean {
     return this.m_account.policyaccepted === 'True';
+  }
+
+  setPolicyAccepted(policyAccepted: boolean): void {
+    this.m_account.policyaccepted = policyAccepted ? 'True' : 'False';
   }
 
   getTrackersImei(): string[] {
@@ -184,6 +203,10 @@ export class User extends Observable implements IUser {
 
   getSubUsers(): HashTable<User> {
     return this.m_subUsers;
+  }
+
+  __setSubUsers(subUsers: HashTable<User>): void {
+    this.m_subUsers = subUsers;
   }
 
   getRateManager(): IRateManager {
@@ -298,11 +321,34 @@ export class User extends Observable implements IUser {
           loaded.reject();
           return;
         }
-        this.setSubUsers(reply);
+        this.__setSubUsers(this.readSubUsers(reply));
         loaded.resolve(reply);
       })
       .fail(() => loaded.reject());
     return loaded.promise();
+  }
+
+  /** Asks for an account for a customer of a phone network. */
+  register({
+    operatorKey = consts.OPERATOR_KEY ?? '',
+    operatorId = consts.OPERATOR_ID ?? '',
+    phoneNumber,
+  }: Registration): Outcome<unknown[], RequestFailure> {
+    const data = {
+      RegType: 0,
+      Login: phoneNumber,
+      OperatorId: operatorId,
+      CheckSum: makeCheckSum(operatorKey, operatorId, phoneNumber),
+    };
+    return hvAjax(urls.USER_REGISTRATION_URL, { data });
+  }
+
+  /** Goes on where the server wants this session to be continued, if this deployment follows it. */
+  tryAutoRedirect({ url, sessionid }: LoginReply): 'redirected' | 'disabled' | 'no' {
+    if (!url) return 'no';
+    if (!consts.USER_AUTO_REDIRECT || !/^https?:/i.test(url)) return 'disabled';
+    navigate(UrlUtils.addUrlParams({ sessionid }, url));
+    return 'redirected';
   }
 
   restorePasswordByImei({ imei }: { imei?: string } = {}): Outcome<unknown[], RequestFailure> {
@@ -329,20 +375,24 @@ export class User extends Observable implements IUser {
     if (reply.Login) this.m_login = reply.Login;
     this.m_authorized.resolve();
     this.trigger(UserEvent.AUTHORIZED);
-    // Whoever waits for the sign-in can attach to the load first.
-    if (this.m_userLoader.getLoadAfterAuthorize()) this.m_loadTimer = after(1, () => this.load());
+    // Whoever waits for the sign-in can attach to the load first, or has signed out again.
+    const isToLoad = this.m_sessionId && this.m_userLoader.getLoadAfterAuthorize();
+    if (isToLoad) this.m_loadTimer = after(1, () => this.load());
   }
 
   private onLoaded(reply: AccountInfoReply): void {
     this.loadFromData(reply);
+    // Before anybody hears of the load: a listener may sign out.
+    this.stopCheckExpireSession();
+    this.startCheckExpireSession();
     if (this.m_firstLogin) this.m_firstLoginKnown.resolve();
     else this.m_firstLoginKnown.reject();
     const update: AccountUpdate = { data: reply };
+    // Managers that are made later begin with the account as it is then.
+    if (this.m_loaded.state() !== 'pending') this.m_loaded = new Deferred();
     this.m_loaded.resolve(undefined, update);
     this.trigger(UserEvent.UPDATED, update);
     this.trigger(UserEvent.BALANCE_UPDATED);
-    this.stopCheckExpireSession();
-    this.startCheckExpireSession();
   }
 
   private checkSession(): void {
@@ -353,7 +403,7 @@ export class User extends Observable implements IUser {
   }
 
   /** A sub-user who was there before stays the same object. */
-  private setSubUsers(reply: SubUsersReply): void {
+  private readSubUsers(reply: SubUsersReply): HashTable<User> {
     JsonUtils.makeArray(reply, 'user');
     const subUsers = new HashTable<User>();
     for (const entry of reply.user ?? []) {
@@ -361,7 +411,7 @@ export class User extends Observable implements IUser {
       subUser.loadFromData(entry);
       subUsers.addItem(entry.id, subUser);
     }
-    this.m_subUsers = subUsers;
+    return subUsers;
   }
 }
 
