@@ -1,5 +1,6 @@
 import { BaseApplication } from '#core/application/BaseApplication';
 import { urls } from '#core/net/urls';
+import { provideModules } from '#core/system/loadModule';
 import './core/rates/RateManager';
 import './core/resources/defaultStrings';
 import './core/resources/imageTable';
@@ -10,6 +11,8 @@ import './products/corvane/ui/uiOptions';
 
 /** The markup names the screens and controls by their classes, so all of them are registered at once. */
 import.meta.glob(['./core/ui/**/*.ts', './products/corvane/ui/**/*.ts', '!**/*.test.ts'], { eager: true });
+
+provideModules({ 'src/products/corvane/skins': () => import('./products/corvane/skins/skins') });
 
 /** Starts the application. The deployment's settings are there. */
 export function start(): void {

@@ -48,7 +48,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
   protected override m_pinEnabled = true;
 
   /** The user whose session is listened to. */
-  private m_user?: IUser = undefined;
+  private m_watchedUser?: IUser = undefined;
   private m_isSessionLossTold = false;
   /** Ends the renewed sign-in under way. */
   private m_endReentry?: () => void = undefined;
@@ -182,8 +182,8 @@ export class UIManager extends BaseUIManager implements IUIManager {
 
   private watchSession(): void {
     const user = appDomain.app.getUser();
-    if (user !== this.m_user) user.on(UserEvent.SESSION_FAILED, () => this.onSessionFailed(user));
-    this.m_user = user;
+    if (user !== this.m_watchedUser) user.on(UserEvent.SESSION_FAILED, () => this.onSessionFailed(user));
+    this.m_watchedUser = user;
   }
 
   private onSessionFailed(user: IUser): void {

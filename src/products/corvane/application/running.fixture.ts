@@ -1,0 +1,32 @@
+import { commands } from 'vitest/browser';
+import { appDomain } from '#core/system/appDomain';
+import { UserEvent } from '#core/user/events/UserEvent';
+import { loadSettings } from '#platform/settings';
+import type { UIManager } from '#products/corvane/ui/UIManager';
+import { start } from '#start';
+import type { Application } from './Application';
+
+/** The application, running with a service of its own on a start page with these pages (id and class). */
+export async function startApplication(pages: Record<string, string>) {
+  localStorage.clear();
+  const service = await commands.startService();
+  await loadSettings(`${service}settings.json`);
+  const declarations = Object.entries(pages).map(
+    ([id, name]) => `<div id="${id}" data-class="${name}"></div>`,
+  );
+  document.body.innerHTML = `<div data-class="PageContainer">${declarations.join('')}</div>`;
+  start();
+  while (!appDomain.app?.getUIManager()) await new Promise((resolve) => setTimeout(resolve, 10));
+  const app = appDomain.app as Application;
+  const uiManager = app.getUIManager() as UIManager;
+  await uiManager.checkCreated();
+  return { service, app, uiManager, container: uiManager.findPageContainer()! };
+}
+
+/** Signs a demo user in, without a screen, and waits for his account. */
+export async function signIn(login: string): Promise<void> {
+  const user = appDomain.app.getUser();
+  const loaded = new Promise((resolve) => user.on(UserEvent.UPDATED, resolve));
+  await user.authorize({ login, pass: 'Lighthouse7' });
+  await loaded;
+}

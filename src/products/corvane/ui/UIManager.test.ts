@@ -1,0 +1,157 @@
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import type { ITracker } from '#core/trackers/ITracker';
+import type { Page } from '#core/ui/common/Page';
+import { UserEvent } from '#core/user/events/UserEvent';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+// biome-ignore format: one line reads as the list it is
+const PAGES = [
+  'loginPage', 'pinPage', 'trackerChooserPage', 'mainMenuPage', 'mapPage', 'trackerCommandSendPage',
+  'trackerActivationPage', 'policiesListFirstPage', 'rpSetEmailPage', 'rpSetPasswordPage',
+];
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication(Object.fromEntries(PAGES.map((id) => [id, 'Page'])));
+  return () => commands.stopService(running.service);
+});
+beforeEach(async () => {
+  await commands.repair(running.service);
+  await setVersion({ needsUpdate: false, status: '' });
+});
+
+const setVersion = (clientVersion: { needsUpdate: boolean; status: string }) =>
+  commands.changeWorld(running.service, { clientVersion });
+
+const getTrackers = () => running.app.getTrackerManager().getTrackers().toArray();
+const getRemembered = () => running.app.getLocalStorage().getItem('selectedTrackerImei');
+
+const open = async (pageId: string) => {
+  running.container.setActivePageId(pageId);
+  await isOpen(pageId);
+};
+const isOpen = (pageId: string) =>
+  expect.poll(() => running.container.getActivePageId(), { timeout: 3000 }).toBe(pageId);
+
+describe('the way to the main menu', () => {
+  /** Where a request ends, asked for as the page container asks. */
+  function go(from: string, to?: string): string | undefined {
+    const { container, uiManager } = running;
+    let page = to ? container.getPage(to) : undefined;
+    for (;;) {
+      const answer = uiManager.onPrePageChange(container.getPage(from), page);
+      if (answer === page) return page?.getId();
+      page = answer;
+    }
+  }
+
+  type State = 'ready' | 'policies' | 'activation';
+  const prepare = (tracker: ITracker, state: State) => {
+    tracker.setPolicyAccepted(state !== 'policies');
+    tracker.setIsActivated(state !== 'activation');
+  };
+
+  test.each<[selected: State | undefined, from: string, to: string, result: string]>([
+    ['ready', 'trackerChooserPage', 'mainMenuPage', 'mainMenuPage'],
+    ['policies', 'trackerChooserPage', 'mainMenuPage', 'policiesListFirstPage'],
+    ['activation', 'trackerChooserPage', 'mainMenuPage', 'trackerActivationPage'],
+    ['activation', 'policiesListFirstPage', 'mainMenuPage', 'trackerActivationPage'],
+    [undefined, 'policiesListFirstPage', 'trackerChooserPage', 'trackerChooserPage'],
+    ['policies', 'trackerChooserPage', 'pinPage', 'pinPage'],
+    ['policies', 'trackerChooserPage', 'loginPage', 'loginPage'],
+    ['activation', 'trackerCommandSendPage', 'pinPage', 'pinPage'],
+    ['policies', 'loginPage', 'rpSetEmailPage', 'rpSetEmailPage'],
+  ])('with a tracker %s, from %s to %s', async (state, from, to, result) => {
+    if (!getTrackers().length) await signIn('anna.berg');
+    const [tracker] = getTrackers();
+    if (state) prepare(tracker, state);
+    running.app.setTracker(state ? tracker : null);
+    expect(go(from, to)).toBe(result);
+  });
+
+  test('the tracker of the last run is selected again once nothing has to be done for it', () => {
+    const { app } = running;
+    const [tracker] = getTrackers();
+    app.setTracker(tracker);
+    prepare(tracker, 'policies');
+    expect(go('pinPage', 'trackerChooserPage')).toBe('trackerChooserPage');
+    expect(getRemembered()).toBeNull();
+
+    prepare(tracker, 'ready');
+    app.setTracker(null);
+    app.setTracker(tracker);
+    expect(go('pinPage', 'trackerChooserPage')).toBe('mainMenuPage');
+  });
+
+  test('nobody chooses from one tracker', async () => {
+    running.app.changeUser();
+    expect(running.app.getTracker()).toBeNull();
+    await signIn('paul.lind');
+    const [tracker] = getTrackers();
+    prepare(tracker, 'policies');
+    expect(go('pinPage', 'trackerChooserPage')).toBe('policiesListFirstPage');
+    prepare(tracker, 'ready');
+    expect(go('mapPage', 'trackerChooserPage')).toBe('mainMenuPage');
+    expect(running.app.getTracker()).toBe(tracker);
+  });
+});
+
+describe('a lost session', () => {
+  const countSignIns = async () => (await commands.readRequests(running.service, 'sf/Login.aspx')).length;
+
+  const alert = screen.getByRole('alertdialog');
+
+  const loseSession = async () => {
+    await commands.endSessions(running.service);
+    running.app.getUser().loadCheckExpireSession();
+    await expect.element(alert).toHaveTextContent('New login will be now executed');
+  };
+
+  beforeEach(async () => {
+    running.app.changeUser();
+    await signIn('anna.berg');
+    running.app.getPinManager().setPin('1234');
+    running.app.setTracker(getTrackers()[0]);
+    await open('mapPage');
+  });
+
+  test('the user is signed in again and stands in the main menu of his tracker', async () => {
+    const [tracker] = getTrackers();
+    const before = await countSignIns();
+    await loseSession();
+    // A second failed check, and a request for another sign-in, add nothing.
+    running.app.getUser().trigger(UserEvent.SESSION_FAILED);
+    await alert.getByRole('button').click();
+    running.uiManager.reEnterUser();
+    await isOpen('mainMenuPage');
+    expect(alert.elements()).toEqual([]);
+    expect(await countSignIns()).toBe(before + 1);
+    expect(running.app.getTracker()).toBe(getTrackers()[0]);
+    expect(running.app.getTracker()).not.toBe(tracker);
+    expect(running.app.getTracker()?.getImei()).toBe(tracker.getImei());
+  });
+
+  test('while a PIN is owed, the user comes no further than the PIN page', async () => {
+    await open('pinPage');
+    await loseSession();
+    await alert.getByRole('button').click();
+    await new Promise((resolve) => running.app.getUser().on(UserEvent.UPDATED, resolve));
+    await expect.poll(() => running.container.getActivePageId(), { interval: 600 }).toBe('pinPage');
+  });
+
+  test.each<[string, () => Promise<void>]>([
+    ['a server that is down', () => commands.breakEvery(running.service, 'sf/Login.aspx', { status: 503 })],
+    ['a version that is no longer served', () => setVersion({ needsUpdate: true, status: 'Outdated' })],
+  ])('%s leads to the sign-in page', async (_, spoil) => {
+    const page = running.container.getPage('mapPage') as Page;
+    const spins = [vi.spyOn(page, 'showSpinner').mockClear(), vi.spyOn(page, 'hideSpinner').mockClear()];
+    await loseSession();
+    await spoil();
+    await alert.getByRole('button').click();
+    await isOpen('loginPage');
+    expect(alert.elements()).toEqual([]);
+    expect(spins.map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  });
+});
