@@ -15,6 +15,7 @@ import { controlOf } from './iui';
 import type { ListRow } from './ListRow';
 import type { Scroll } from './Scroll';
 import { UIFactory } from './UIFactory';
+import './listbox';
 
 /** The user sees his row selected for so long before the choice has its effect. */
 const SELECTION_DELAY = 300;
