@@ -1,3 +1,4 @@
+import { Strings } from '#core/resources/Strings';
 import { FileStorageFactory } from '#core/storages/FileStorageFactory';
 import type { FileOutcome } from '#core/storages/IFileStorage';
 import { Classes } from '#core/system/Classes';
@@ -135,7 +136,8 @@ const rank = ({ isUp, isDirectory }: FileChooserItem): number => (isUp ? 0 : isD
 const compareItems = (a: FileChooserItem, b: FileChooserItem): number =>
   rank(a) - rank(b) || StringUtils.compareNoCase(a.name, b.name);
 
-function renderItem({ name, isFile, isDirectory }: FileChooserItem, $row: JQuery): void {
+function renderItem({ isUp, name, isFile, isDirectory }: FileChooserItem, $row: JQuery): void {
+  $row.attr('aria-label', isUp ? Strings.get('BACK') : null);
   $row.find('#name').text(name);
   $row.find('#iconFile').toggle(isFile);
   $row.find('#iconDirectory').toggle(isDirectory);
