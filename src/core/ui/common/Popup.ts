@@ -157,6 +157,8 @@ export class Popup extends BaseUIControl implements IPopup {
     }
     if (first) return;
     if (this.m_visible && !wasVisible) this.m_opener = getLastPressed();
+    // The keyboard goes on from where it came from.
+    if (!this.m_visible && this.m_$dom[0].contains(document.activeElement)) this.m_opener?.focus();
     if (this.m_autoHide && !this.m_visible) this.m_manualVisible = false;
     this.updateAutoHide();
     if (!this.m_manualVisible && this.m_visibilityButton?.getPressed())
