@@ -44,9 +44,12 @@ export const settings: Settings = {
 
 const REQUIRED = ['mainServer', 'serverSelector', 'appKey'] as const;
 
+/** How long the start waits for a server that does not answer, in milliseconds. */
+const TIMEOUT = 30_000;
+
 /** Fetches the settings; fails with a message for the person who set this up. */
 export async function loadSettings(url = 'settings.json'): Promise<void> {
-  const reply = await fetch(url, { cache: 'no-cache' });
+  const reply = await fetch(url, { cache: 'no-cache', signal: AbortSignal.timeout(TIMEOUT) });
   if (!reply.ok) throw new Error(`${url}: ${reply.status}`);
   const found = (await reply.json()) as Partial<Settings>;
   for (const name of Object.keys(settings) as (keyof Settings)[]) {
