@@ -1,0 +1,152 @@
+import $ from 'jquery';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { appDomain } from '#core/system/appDomain';
+import { UserEvent } from '#core/user/events/UserEvent';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const MENU = 'mainMenuPopupAtMainMenu';
+const HELP = 'Help on the road';
+const NONE = { Observation: 2, EventsHistory: 2, DriveScoring: 2, Evacuation: 2 };
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication({ mainMenuPage: 'MainMenu', mapPage: 'Page', optionsPage: 'Page' });
+  await signIn('anna.berg');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+});
+beforeEach(() => openPage('mainMenuPage'));
+afterAll(() => {
+  vi.useRealTimers();
+  return commands.stopService(running.service);
+});
+
+/** Long enough for a tap to have its effect, and for a page to open. */
+const wait = () => void vi.advanceTimersByTime(1000);
+
+const openPage = (pageId: string) => {
+  running.container.setActivePageId(pageId);
+  wait();
+};
+
+const getPage = () => running.container.getActivePageId();
+
+const getTrackers = () => appDomain.app.getTrackerManager().getTrackers().toArray();
+
+/** Selects the tracker when the account says that its tariff has these services. */
+const choose = async (index: number, services: Record<string, number>) => {
+  const { app, service } = running;
+  const { [index]: tracker } = getTrackers();
+  await commands.changeWorld(service, { vehicles: { [tracker.getImei()]: { services } } });
+  const loaded = new Promise((resolve) => app.getUser().on(UserEvent.UPDATED, resolve));
+  app.getUser().load();
+  await loaded;
+  app.setTracker(null);
+  app.setTracker(tracker);
+  wait();
+};
+
+/** What the user can tap in an element, by name. */
+const findButtons = (id: string): Record<string, HTMLElement> => {
+  const buttons = $(`#${id}`).find('button, [role=button]').get();
+  const shown = buttons.filter((button) => button.checkVisibility());
+  return Object.fromEntries(shown.map((button) => [button.ariaLabel ?? button.textContent, button]));
+};
+
+const readButtons = (id: string) => Object.keys(findButtons(id));
+
+const tap = (id: string, name: string) => {
+  findButtons(id)[name].click();
+  wait();
+};
+
+test('the rows, and the help, that the tariff of the chosen tracker holds', async () => {
+  const rows = ['Commands', 'Score', 'Status', 'Map', 'Messages', 'History', 'Options'];
+  await choose(0, { Observation: 1, EventsHistory: 1, DriveScoring: 1, Evacuation: 1 });
+  expect(readButtons('mainContainer')).toEqual([...rows, HELP]);
+  await choose(1, NONE);
+  expect($('#header').text()).toBe('Delivery van 2');
+  expect(readButtons('mainContainer')).toEqual(['Commands', 'Map', 'Messages', 'Options']);
+});
+
+test('the chosen tracker is watched while the page is shown', () => {
+  const [estate, van] = getTrackers();
+  const readWatched = () => [estate, van].map((tracker) => tracker.getMonitoringEnabled());
+  appDomain.app.setTracker(estate);
+  expect(readWatched()).toEqual([true, false]);
+  appDomain.app.setTracker(van);
+  expect(readWatched()).toEqual([false, true]);
+  openPage('mapPage');
+  appDomain.app.setTracker(estate);
+  expect(readWatched()).toEqual([false, false]);
+});
+
+test('a row opens its page, in the pop-up menu too; the row of the page itself closes the menu', () => {
+  tap('mainContainer', 'Map');
+  expect(getPage()).toBe('mapPage');
+  openPage('mainMenuPage');
+  tap('headerContainer', 'Main');
+  tap(MENU, 'Main');
+  expect([readButtons(MENU), getPage()]).toEqual([[], 'mainMenuPage']);
+  tap('headerContainer', 'Main');
+  tap(MENU, 'Options');
+  expect([readButtons(MENU), getPage()]).toEqual([[], 'optionsPage']);
+});
+
+test('the keyboard goes into the pop-up menu, and back to its button', () => {
+  const button = findButtons('headerContainer').Main;
+  const readFocus = () => [document.activeElement, button.ariaExpanded];
+  tap('headerContainer', 'Main');
+  expect(readFocus()).toEqual([findButtons(MENU).Main, 'true']);
+  document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+  wait();
+  expect([...readFocus(), readButtons(MENU)]).toEqual([button, 'false', []]);
+});
+
+test('the pop-up menu follows the tariff and the number of trackers each time it opens', async () => {
+  await choose(0, { ...NONE, DriveScoring: 1 });
+  tap('headerContainer', 'Main');
+  const rows = ['Main', 'Commands', 'Score of driving', 'Map', 'Messages', 'Options', 'Exit'];
+  expect(readButtons(MENU)).toEqual([...rows, 'Select tracker']);
+  tap('headerContainer', 'Main');
+  expect(readButtons(MENU)).toEqual([]);
+  const vehicles = [getTrackers()[0].getImei()];
+  await commands.changeWorld(running.service, { accounts: { 'anna.berg': { vehicles } } });
+  await choose(0, { ...NONE, Observation: 1, EventsHistory: 1 });
+  tap('headerContainer', 'Main');
+  expect(readButtons(MENU)).toEqual([
+    'Main',
+    'Commands',
+    'Status',
+    'Map',
+    'Messages',
+    'History',
+    'Options',
+    'Exit',
+  ]);
+});
+
+test.each([
+  ['is heard', undefined, 'Request for assistance has been sent successfully!'],
+  ['is refused', { body: '<root><errorcode>5</errorcode></root>' }, 'Error while processing!'],
+  ['reaches nobody', 'cut' as const, 'Error while processing!'],
+])('a call for help that %s', async (_, fault, message) => {
+  const readDialog = () => document.querySelector('dialog p')?.textContent;
+  const answer = (label: string, next?: string) => {
+    $(`dialog button:contains(${label})`).trigger('click');
+    return vi.waitFor(() => expect(readDialog()).toBe(next));
+  };
+  const readCalls = () => commands.readRequests(running.service, 'data/mess');
+  await choose(0, { Evacuation: 1 });
+  const { length } = await readCalls();
+  if (fault) await commands.breakNext(running.service, 'data/mess', fault);
+  tap('mainContainer', HELP);
+  await answer('No');
+  tap('mainContainer', HELP);
+  await answer('Yes', message);
+  await answer('OK');
+  const [call, ...others] = (await readCalls()).slice(length);
+  expect(others).toEqual([]);
+  expect(call.body).toMatch(/<time>(\d{10})<\/time>.*<time>\1<.*<received>\1</s);
+});

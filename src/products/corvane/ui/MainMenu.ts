@@ -1,0 +1,119 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import { Deferred, type Outcome } from '#core/base/Deferred';
+import { hvTransBase } from '#core/net/hvTrans';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { ServiceIds } from '#core/rates/ServiceIds';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import type { PageMove } from '#core/ui/common/IPage';
+import type { Label } from '#core/ui/common/Label';
+import type { List } from '#core/ui/common/List';
+import { Page } from '#core/ui/common/Page';
+import { now } from '#platform/clock';
+import { makeHelpRequestPacket } from './HelpRequestPacket';
+import { hostMainMenu } from './hostMainMenu';
+import type { IMainMenu } from './IMainMenu';
+import { isInTariff, showRowsByTariff } from './tariff';
+
+/**
+ * The home screen: the chosen tracker, the ways to everything about it and, if the tariff has it, help on
+ * the road. While it is shown, the tracker is watched.
+ */
+export class MainMenu extends Page implements IMainMenu {
+  static {
+    Classes.createClass(MainMenu, 'products.corvane.ui.MainMenu');
+  }
+
+  static readonly TRIP_SOCRING_ID = 'tripScoring';
+  static readonly SCORE_REPORT_ID = 'scoreReport';
+  static readonly TRACKER_EVENTS_HISTORY_ID = 'trackerEvents';
+  static readonly TRACKER_STATUS = 'trackerStatus';
+
+  protected override m_isBackAllow = false;
+  /** The tracker that the page shows, or showed last. */
+  private m_tracker: ITracker | null = null;
+  private m_isActive = false;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui<List<string>>('mainList')!.addCBSelectedItem((value) => this.onRowSelected(value));
+    this.ui('helpButton')!.on('vclick', () => this.onHelpButton());
+    this.ui('messagesButtonCountContainer')!.on('vclick', () => this.goToPage('historyMessageListPage'));
+    hostMainMenu(this, 'mainMenuPopupAtMainMenu');
+    appDomain.app.on(ApplicationEvent.TRACKER_CHANGED, () => this.onTrackerChanged());
+  }
+
+  override doActivate(move: PageMove = {}): Outcome {
+    this.m_isActive = true;
+    this.m_tracker = appDomain.app.getTracker();
+    this.ui<Label>('header')!.setText(this.m_tracker?.getName() ?? '');
+    showRowsByTariff(this, ROW_SERVICES);
+    this.ui('helpButtonContainer')!.setVisible(isInTariff(ServiceIds.TRACKER_HELP_ON_ROAD));
+    this.m_tracker?.setMonitoringEnabled(true);
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.m_isActive = false;
+    this.m_tracker?.setMonitoringEnabled(false);
+  }
+
+  /** Calls for help for the tracker that the page shows. */
+  requestHelp(): Outcome<[], RequestFailure> {
+    const result = new Deferred<[], RequestFailure>();
+    const packet = makeHelpRequestPacket(this.m_tracker?.getImei() ?? '', now());
+    hvTransBase(urls.COORDS_RECEIVER_URL, packet, { keepClear: true })
+      .done(() => result.resolve())
+      .fail((...failure) => {
+        // The receiver accepts in plain words, which are no XML; only a refusal is.
+        if (failure[1] === 'exception') result.resolve();
+        else result.reject(...failure);
+      });
+    return result.promise();
+  }
+
+  /** A renewed sign-in leaves the page standing, but brings a new record of the tracker. */
+  private onTrackerChanged(): void {
+    if (!this.m_isActive || !appDomain.app.getTracker()) return;
+    this.doDeactivate();
+    this.doActivate();
+  }
+
+  private onRowSelected(value: string | undefined): void {
+    const pageId = value && PAGES[value];
+    if (pageId) this.goToPage(pageId);
+  }
+
+  private onHelpButton(): void {
+    const uiManager = appDomain.app.getUIManager();
+    uiManager.confirm(Strings.get('SEND_HELP_REQ'), Strings.get('ATTENTION')).done(() => {
+      this.showSpinner();
+      this.requestHelp()
+        .done(() => uiManager.alert(Strings.get('TRACKER_HELP_RESPONSE'), Strings.get('ATTENTION')))
+        .fail(() => uiManager.alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')))
+        .always(() => this.hideSpinner());
+    });
+  }
+}
+
+/** Where the rows lead, by their values. */
+const PAGES: Record<string, string> = {
+  trackerCommands: 'trackerCommandListPage',
+  [MainMenu.TRACKER_STATUS]: 'trackerStatusPage',
+  [MainMenu.TRACKER_EVENTS_HISTORY_ID]: 'trackerEventListPage',
+  options: 'optionsPage',
+  map: 'mapPage',
+  support: 'supportPage',
+  [MainMenu.TRIP_SOCRING_ID]: 'tripScoringPage',
+  [MainMenu.SCORE_REPORT_ID]: 'scoringReportPage',
+  messages: 'historyMessageListPage',
+};
+
+const ROW_SERVICES = {
+  [MainMenu.TRIP_SOCRING_ID]: ServiceIds.TRACKER_SCORING,
+  [MainMenu.TRACKER_EVENTS_HISTORY_ID]: ServiceIds.TRACKER_EVENTS_HISTORY,
+  [MainMenu.TRACKER_STATUS]: ServiceIds.TRACKER_MONITORING,
+};

@@ -1,0 +1,52 @@
+import { ServiceIds } from '#core/rates/ServiceIds';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import type { IPopupMainMenuControl } from './IPopupMainMenuControl';
+import { showRowsByTariff } from './tariff';
+
+/** The value of the row that leaves the application; those of the others are the ids of their pages. */
+const EXIT = 'exit';
+
+const ROW_SERVICES = {
+  tripScoringPage: ServiceIds.TRACKER_SCORING,
+  trackerStatusPage: ServiceIds.TRACKER_MONITORING,
+  trackerEventListPage: ServiceIds.TRACKER_EVENTS_HISTORY,
+};
+
+/** The list of the main pages, in the pop-up that every main screen opens from its header. */
+export class PopupMainMenuControl extends BaseUIControl implements IPopupMainMenuControl {
+  static {
+    Classes.createClass(PopupMainMenuControl, 'products.corvane.ui.PopupMainMenuControl');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui<List<string>>('list')!.addCBSelectedItem((value) => this.onRowSelected(value));
+    this.ui('trackerChooserButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
+  }
+
+  /** The pop-up opens: the tariff or the number of trackers may have changed since the last time. */
+  override notifyParentShow(): void {
+    this.invalidateTrackerButton();
+    showRowsByTariff(this, ROW_SERVICES);
+    super.notifyParentShow();
+  }
+
+  /** With a single tracker there is nothing to choose. */
+  invalidateTrackerButton(): void {
+    const trackers = appDomain.app.getTrackerManager().getTrackers();
+    this.ui('trackerChooserButton')!.setVisible(trackers.getLength() > 1);
+  }
+
+  private onRowSelected(value: string | undefined): void {
+    if (value === EXIT) appDomain.app.getUIManager().exitApp();
+    else if (value === this.findPageContainer()?.getActivePageId()) this.getParent()?.setVisible(false);
+    else if (value) this.goToPage(value);
+  }
+
+  private goToPage(pageId: string): void {
+    this.findPageContainer()?.setActivePageId(pageId);
+  }
+}
