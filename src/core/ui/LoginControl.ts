@@ -1,0 +1,226 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { LocalStorage } from '#core/storages/LocalStorage';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { UIEvents } from '#core/ui/common/events/UIEvents';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { UserEvent } from '#core/user/events/UserEvent';
+import type { IUser } from '#core/user/IUser';
+import type { SignInParams } from '#core/user/IUserLoader';
+import type { LoginReply } from '#core/user/LoginReply';
+import { bindable } from '#core/utils/bindable';
+import { UrlUtils } from '#core/utils/UrlUtils';
+import type { AuthorizationOutcome, ILoginControl } from './ILoginControl';
+import { openPrivacyAgreement } from './openPrivacyAgreement';
+import { showPassword } from './showPassword';
+
+const COOKIES_KEY = 'cookiesReaded';
+
+/**
+ * Signs the user in with what he types, or with what is remembered of the last time. It tells its page of
+ * each step; which page comes next is decided there.
+ */
+export class LoginControl extends BaseUIControl implements ILoginControl {
+  static {
+    Classes.createClass(LoginControl, 'core.ui.LoginControl');
+  }
+
+  /** The notice on cookies stands anywhere in the document. */
+  static readonly COOKIES_CLOSE_BUTTON = 'cookiesCloseButton';
+  static readonly COOKIES_CLOSE_BLOCK = 'cookiesCloseBlock';
+  static readonly COOKIES_LINK = 'descriptionCookieLink';
+
+  /** What shows and hides the password. */
+  protected m_passToggleId = 'customCheckbox';
+
+  private m_storage!: LocalStorage;
+  private m_isAuthorizing = false;
+  private m_isAddressRead = false;
+  /** The password in the field was not typed there. */
+  private m_isPassFilledIn = false;
+  /** The user whose account is awaited. */
+  private m_loadingUser?: IUser = undefined;
+
+  override construct(options?: ControlOptions): void {
+    bindable(this as LoginControl, 'onAppChangeUser');
+    bindable(this as LoginControl, 'onUserLoaded');
+    bindable(this as LoginControl, 'onUserLoadFailed');
+    super.construct(options);
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.m_storage = LocalStorage.createTaggedStorage(this.getId() ?? '');
+    this.initSignIn();
+    this.onTap('passwordExpiredButton', this.onPasswordExpiredClick);
+    this.onTap(this.m_passToggleId, this.onShowPass);
+    this.onTap('privacyLink', openPrivacyAgreement);
+    this.ui(LoginControl.COOKIES_CLOSE_BUTTON, true)?.on('vclick', () => this.onClickCookiesCloseButton());
+    this.ui(LoginControl.COOKIES_LINK, true)?.on('vclick', openPrivacyAgreement);
+    this.checkCookiesDescriptionIsRead();
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.onAppChangeUser);
+  }
+
+  override remove(): void {
+    super.remove();
+    this.clearBinding();
+    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.onAppChangeUser);
+  }
+
+  authorize(params?: SignInParams): boolean {
+    if (this.m_isAuthorizing) return false;
+    const { app } = appDomain;
+    const uiManager = app.getUIManager();
+    if (app.getLocalStorage().getItem('pinEnabled') === 'false') uiManager.disablePinPermanently();
+    else uiManager.enablePinPermanently();
+
+    const user = app.getUser();
+    const used = params ?? this.takeAddress();
+    if (!used && !user.getUserLoader().getCacheParams().loginPassExists) return false;
+    this.m_isAuthorizing = true;
+    this.trigger(UIEvents.BEGIN_AUTHORIZATION);
+    const signIn = user.authorize(used);
+    if (!used?.url) this.fillIn(used?.login ?? user.getLogin(), used?.pass ?? user.getPass());
+    for (const field of this.getFields()) field.getInput().blur();
+    signIn
+      .always(() => {
+        this.m_isAuthorizing = false;
+      })
+      .done((reply) => this.onAuthorized(reply))
+      .fail((...failure) => this.onAuthorizeFailed(failure));
+    return true;
+  }
+
+  onEnterButtonClick(): void {
+    const fields = this.getFields();
+    const [login, pass] = fields.map((field) => field.getText());
+    // Phones write a blank after a word that they complete.
+    if (login && pass) this.authorize({ login: login.trim(), pass });
+    else fields[login ? 1 : 0].focus();
+  }
+
+  onPasswordExpiredClick(): void {
+    this.findPageContainer()?.setActivePageId('rpSetPasswordPage');
+  }
+
+  onShowPass(): void {
+    const $input = this.jq('passInput');
+    showPassword($input, this.jq(this.m_passToggleId), $input.attr('type') === 'password');
+  }
+
+  /** Whoever finds the form later can neither read the password nor use it. */
+  hidePass(): void {
+    this.fillInPass('');
+  }
+
+  onAuthorized(reply: LoginReply): void {
+    if (reply.needapplicationupdate !== 'True') this.onAuthorizeEnd();
+    else this.endAuthorization({ success: false, isHttpError: false, needUpdate: true, args: reply });
+  }
+
+  onAuthorizeFailed(failure: RequestFailure | []): void {
+    this.endAuthorization({ success: false, isHttpError: failure[1] === 'httpError', args: failure });
+  }
+
+  onAuthorizeEnd(): void {
+    this.endAuthorization({ success: true });
+    const user = appDomain.app.getUser();
+    if (!user.getUserLoader().getLoadAfterAuthorize()) return;
+    this.clearBinding();
+    user.on(UserEvent.UPDATED, this.onUserLoaded).on(UserEvent.UPDATE_FAILED, this.onUserLoadFailed);
+    this.m_loadingUser = user;
+    this.trigger(UIEvents.BEGIN_USER_LOAD);
+  }
+
+  onUserLoaded(): void {
+    this.clearBinding();
+    this.showPasswordExpired(appDomain.app.getUser().getNeedPasswordChange());
+    this.hidePass();
+    this.trigger(UIEvents.END_USER_LOAD, [{ success: true }]);
+  }
+
+  onUserLoadFailed(): void {
+    this.clearBinding();
+    this.trigger(UIEvents.END_USER_LOAD, [{ success: false }]);
+  }
+
+  clearBinding(): void {
+    this.m_loadingUser?.off(UserEvent.UPDATED, this.onUserLoaded);
+    this.m_loadingUser?.off(UserEvent.UPDATE_FAILED, this.onUserLoadFailed);
+    this.m_loadingUser = undefined;
+  }
+
+  onAppChangeUser(): void {
+    this.ui<TextInput>('loginInput')!.setText('');
+    this.hidePass();
+    this.showPasswordExpired(false);
+  }
+
+  onClickCookiesCloseButton(): void {
+    this.m_storage.setItem(COOKIES_KEY, true);
+    this.checkCookiesDescriptionIsRead();
+  }
+
+  checkCookiesDescriptionIsRead(): void {
+    if (this.m_storage.getItem(COOKIES_KEY))
+      this.ui(LoginControl.COOKIES_CLOSE_BLOCK, true)?.setVisible(false);
+  }
+
+  /** Binds a tap on a child, where the template has it. */
+  protected onTap(id: string, job: (this: this) => void): void {
+    this.jq(id).on('vclick', () => job.call(this));
+  }
+
+  private initSignIn(): void {
+    const $form = this.jq('loginForm').on('submit', (event) => {
+      event.preventDefault();
+      this.onEnterButtonClick();
+    });
+    // Else the remembered password could be read behind one typed letter.
+    this.ui('passInput')!.on('beforeinput', () => {
+      if (this.m_isPassFilledIn) this.hidePass();
+    });
+    if ($form.length) return;
+    this.onTap('enterButton', this.onEnterButtonClick);
+    for (const field of this.getFields()) {
+      field.on('keydown', ({ key }) => {
+        if (key === 'Enter' && !this.ui('enterButton')!.getDisabled()) this.onEnterButtonClick();
+      });
+    }
+  }
+
+  /** Another application may hand a session over in the address; it is good for one sign-in. */
+  private takeAddress(): SignInParams | undefined {
+    const isFirst = !this.m_isAddressRead;
+    this.m_isAddressRead = true;
+    return isFirst && UrlUtils.getUrlParam('sessionid') ? { url: UrlUtils.getUrlOrHref() } : undefined;
+  }
+
+  private fillIn(login = '', pass = ''): void {
+    const [loginInput, passInput] = this.getFields();
+    loginInput.setText(login);
+    if (passInput.getText() !== pass) this.fillInPass(pass);
+  }
+
+  /** Only a password that was typed here can be shown. */
+  private fillInPass(pass: string): void {
+    const [, passInput] = this.getFields();
+    passInput.setText(pass);
+    this.m_isPassFilledIn = pass !== '';
+    showPassword(passInput.get$Dom(), this.jq(this.m_passToggleId).toggle(!pass), false);
+  }
+
+  private showPasswordExpired(isExpired: boolean): void {
+    this.ui('passwordExpiredWindow')?.setVisible(isExpired);
+  }
+
+  private endAuthorization(outcome: AuthorizationOutcome): void {
+    this.trigger(UIEvents.END_AUTHORIZATION, [outcome]);
+  }
+
+  private getFields(): TextInput[] {
+    return ['loginInput', 'passInput'].map((id) => this.ui<TextInput>(id)!);
+  }
+}

@@ -1,0 +1,214 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands, page as screen, userEvent } from 'vitest/browser';
+import { build } from '#core/ui/common/testPage';
+import type { LoginControl as CoreLoginControl } from '#core/ui/LoginControl';
+import { User } from '#core/user/User';
+import { startApplication } from '#products/corvane/application/running.fixture';
+import type { LoginControl } from './LoginControl';
+
+type Fault = Parameters<typeof commands.breakEvery>[2];
+
+const SAME_USER = { keepPin: true, keepUserCache: true, createNewUser: false };
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication({
+    loginPage: 'Login',
+    pinPage: 'Pin',
+    rpSetEmailPage: 'Page',
+    rpSetPasswordPage: 'Page',
+  });
+  return () => commands.stopService(running.service);
+});
+
+beforeEach(async () => {
+  await commands.repair(running.service);
+  await setVersion({ needsUpdate: false });
+  running.app.changeUser();
+  await isOpen('loginPage');
+});
+
+const isOpen = (pageId: string) =>
+  expect.poll(() => running.container.getActivePageId(), { timeout: 3000 }).toBe(pageId);
+
+const setVersion = (clientVersion: { needsUpdate: boolean; status?: string; message?: string }) =>
+  commands.changeWorld(running.service, { clientVersion });
+
+const getControl = () => running.container.getPage('loginPage')!.ui('loginControl') as LoginControl;
+
+const login = screen.getByRole('textbox', { name: 'Login:' });
+const pass = screen.getByRole('textbox', { name: 'Password:' });
+const eye = screen.getByRole('button', { name: 'Password:' });
+const enter = screen.getByRole('button', { name: 'Sign In' });
+const alert = screen.getByRole('alertdialog');
+
+/** Without the style sheets it has no size. */
+const tapEye = () => (eye.element() as HTMLElement).click();
+const passInput = () => document.getElementById('passInput') as HTMLInputElement;
+const hasFocus = (id: string) => expect.poll(() => document.activeElement?.id).toBe(id);
+const isWaiting = () => running.container.getPage('loginPage')!.ui('spinner')!.getVisible();
+
+async function signIn(user: string, password = 'Lighthouse7'): Promise<void> {
+  await login.fill(user);
+  await pass.fill(password);
+  await userEvent.type(pass, '{Enter}');
+}
+
+/** Answers what the alert says, and presses one of its buttons. */
+async function answerAlert(button = 'OK!'): Promise<string | null> {
+  await expect.element(alert).toBeVisible();
+  const text = alert.getByRole('paragraph').element().textContent;
+  await alert.getByRole('button', { name: button }).click();
+  return text;
+}
+
+test('a wrong password is told, and what was typed can be mended', async () => {
+  await signIn('anna.berg ', 'Lighthouse');
+  expect(await answerAlert()).toBe('Authorization error');
+  expect(isWaiting()).toBe(false);
+  tapEye();
+  expect(passInput().type).toBe('text');
+  await userEvent.type(pass, '7{Enter}');
+  await isOpen('pinPage');
+  expect([passInput().value, passInput().type]).toEqual(['', 'password']);
+});
+
+test.each<[string, path: string, Fault, told: string]>([
+  ['a dead server', 'sf/Login.aspx', 'cut', 'Connection error. Check the network settings.'],
+  [
+    'an account that does not load',
+    'sf/AccountInfoV2.aspx',
+    { status: 500 },
+    'Error loading user information.',
+  ],
+])('%s is told, and nothing has to be typed again', async (_, path, fault, told) => {
+  if (fault === 'cut') await commands.breakEvery(running.service, 'selector/xml', fault);
+  await commands.breakEvery(running.service, path, fault);
+  await signIn('anna.berg');
+  expect(await answerAlert()).toBe(told);
+  await commands.repair(running.service);
+  await userEvent.type(pass, '{Enter}');
+  await isOpen('pinPage');
+  expect(isWaiting()).toBe(false);
+});
+
+test('what is missing is asked for, and the remembered password never stands in for it', async () => {
+  await enter.click();
+  await hasFocus('loginInput');
+  await userEvent.type(login, 'anna.berg{Enter}');
+  await hasFocus('passInput');
+  expect(alert.elements()).toEqual([]);
+});
+
+test('a remembered password signs in by itself, and nobody can read it', async () => {
+  await signIn('anna.berg');
+  await isOpen('pinPage');
+  await commands.breakNext(running.service, 'sf/Login.aspx', 'hang');
+  running.app.changeUser(SAME_USER);
+  await isOpen('loginPage');
+  await expect.poll(() => passInput().value).toBe('Lighthouse7');
+  expect(isWaiting()).toBe(true);
+  expect(eye.elements()).toEqual([]);
+  await userEvent.type(pass, 'x');
+  tapEye();
+  expect([passInput().value, passInput().type]).toEqual(['x', 'text']);
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(passInput().value).not.toContain('Light');
+  running.app.getUser().release();
+  expect([isWaiting(), alert.elements().length]).toEqual([false, 0]);
+});
+
+test('an expired password has to be changed first', async () => {
+  const expired = screen.getByRole('alert');
+  await signIn('nina.vogt');
+  await expect.element(expired).toHaveTextContent('Your password is expired');
+  await expired.getByRole('button').click();
+  await isOpen('rpSetPasswordPage');
+  running.app.changeUser();
+  await isOpen('loginPage');
+  expect(expired.elements()).toEqual([]);
+});
+
+test('a forgotten password leads to its recovery', async () => {
+  await screen.getByRole('link', { name: 'Forgot password?' }).click();
+  await isOpen('rpSetEmailPage');
+});
+
+const OLD = 'This version is no longer supported. Please update.';
+
+test.each<[status: string, message: string, told: string, button: string, goesOn: boolean, store: boolean]>([
+  ['Retiring', 'Soon', 'Soon', 'Cancel', true, false],
+  ['Retiring', '', OLD, 'Update', true, true],
+  ['Outdated', 'Too old', 'Too old', 'OK!', false, true],
+  ['', '', OLD, 'OK!', false, true],
+])('a version that is "%s" (%s): %s, %s', async (status, message, told, button, goesOn, store) => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  const [began, ended] = [vi.fn(), vi.fn()];
+  getControl().on('END_AUTHORIZATION', ended).on('BEGIN_USER_LOAD', began);
+  await setVersion({ needsUpdate: true, status, message });
+  await signIn('anna.berg');
+  expect(await answerAlert(button)).toBe(told);
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  expect([ended, began, open].map(({ mock }) => mock.calls.length > 0)).toEqual([goesOn, goesOn, store]);
+  open.mockRestore();
+});
+
+test('a session in the address is good for one sign-in', async () => {
+  const user = new User();
+  await user.authorize({ login: 'anna.berg', pass: 'Lighthouse7' });
+  user.getUserLoader().clearAllCache();
+  const { href } = window.location;
+  history.replaceState(null, '', `?login=anna.berg&sessionid=${user.getSessionId()}`);
+  const [control] = build<LoginControl>('<div data-class="LoginControl"></div>');
+  expect(control.authorize()).toBe(true);
+  expect(control.authorize()).toBe(false);
+  await expect.poll(() => running.app.getUser().getSessionId()).toBe(user.getSessionId());
+  expect(control.authorize()).toBe(false);
+  history.replaceState(null, '', href);
+});
+
+test.each([
+  ['false', false],
+  ['true', true],
+  [null, true],
+])('the PIN lock after a sign-in when its switch is %s', (stored, isOn) => {
+  const storage = running.app.getLocalStorage();
+  if (stored) storage.setItem('pinEnabled', stored);
+  else storage.removeItem('pinEnabled');
+  getControl().authorize();
+  expect([running.uiManager.getPinEnabled(), storage.getItem('pinEnabled')]).toEqual([isOn, String(isOn)]);
+});
+
+test('the notice on cookies stays away once it was read', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  await screen.getByRole('link', { name: 'To learn more' }).click();
+  expect(String(open.mock.calls[0][0])).toMatch(/privacypolicy\.aspx\?locale=\w+$/);
+  open.mockRestore();
+
+  const notice = running.container.getPage('loginPage')!.ui('cookiesCloseBlock')!;
+  await screen.getByRole('button', { name: 'OK!' }).click();
+  await expect.poll(() => notice.getVisible()).toBe(false);
+  notice.setVisible(true);
+  build('<div id="loginControl" data-class="LoginControl"></div>');
+  expect(notice.getVisible()).toBe(false);
+});
+
+test('a form with a switch for the password, as other products have it', async () => {
+  const [control] = build<CoreLoginControl>(`
+    <div data-class="core.ui.LoginControl" data-skin="_inner"><form id="loginForm">
+      <input type="text" id="loginInput"><input type="password" id="passInput"><i id="customCheckbox"></i>
+    </form></div>`);
+  const [input, toggle] = ['passInput', 'customCheckbox'].map((id) => control.jq(id));
+  toggle.trigger('vclick');
+  expect([input.attr('type'), toggle.attr('class')]).toEqual(['text', 'halvern-Eye-Icon-Show']);
+  toggle.trigger('vclick');
+  expect([input.attr('type'), toggle.attr('class')]).toEqual(['password', 'halvern-Eye-Icon-Hide']);
+
+  await setVersion({ needsUpdate: true });
+  const ended = new Promise((resolve) => control.on('END_AUTHORIZATION', (_, outcome) => resolve(outcome)));
+  control.jq('loginInput').val('anna.berg');
+  input.val('Lighthouse7');
+  control.jq('loginForm').trigger('submit');
+  expect(await ended).toMatchObject({ success: false, isHttpError: false, needUpdate: true });
+});

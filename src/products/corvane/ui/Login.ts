@@ -1,0 +1,77 @@
+import { type Outcome, resolved } from '#core/base/Deferred';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { UIEvents } from '#core/ui/common/events/UIEvents';
+import { Page } from '#core/ui/common/Page';
+import type { AuthorizationOutcome, ILoginControl } from '#core/ui/ILoginControl';
+import { isCancelled } from '#core/user/cancelled';
+import { after } from '#platform/clock';
+import type { ILogin } from './ILogin';
+
+/**
+ * The page on which every run and every change of user begins. It signs in by itself as far as it can, and
+ * tells what went wrong.
+ */
+export class Login extends Page implements ILogin {
+  static {
+    Classes.createClass(Login, 'products.corvane.ui.Login');
+  }
+
+  protected override m_isPushInHistory = false;
+  protected override m_isBackAllow = false;
+
+  private m_isBusy = false;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getLoginControl()
+      .on(UIEvents.BEGIN_AUTHORIZATION, () => this.setBusy(true))
+      .on(UIEvents.END_AUTHORIZATION, (_, outcome: AuthorizationOutcome) => this.onEndAuthorization(outcome))
+      .on(UIEvents.BEGIN_USER_LOAD, () => this.setBusy(true))
+      .on(UIEvents.END_USER_LOAD, (_, { success }: { success: boolean }) => this.onEndUserLoad(success));
+  }
+
+  override doActivate(): Outcome {
+    this.getLoginControl().authorize();
+    return resolved();
+  }
+
+  private onEndAuthorization(outcome: AuthorizationOutcome): void {
+    this.setBusy(false);
+    if (outcome.success) {
+      if (!appDomain.app.getUser().getUserLoader().getLoadAfterAuthorize()) this.goToPage();
+    } else if (outcome.needUpdate || !isCancelled(outcome.args)) {
+      this.tellError(outcome.isHttpError ? 'INTERNET_ERROR' : 'LOGIN_ERROR');
+    }
+  }
+
+  private onEndUserLoad(success: boolean): void {
+    this.setBusy(false);
+    if (!success) this.tellError('USER_LOAD_ERROR');
+    // The managers learn of the trackers first.
+    else if (!appDomain.app.getUser().getNeedPasswordChange()) after(1, () => this.leave());
+  }
+
+  /** Leaves the choice of the next page to the page flow, unless the user has gone elsewhere meanwhile. */
+  private leave(): void {
+    if (this.getPageContainer()?.getActivePage() === this) this.goToPage();
+  }
+
+  private tellError(textId: string): void {
+    appDomain.app.getUIManager().alert(Strings.get(textId), Strings.get('ERROR'));
+  }
+
+  /** A sign-in that was stopped on the way ends with the next one. */
+  private setBusy(isBusy: boolean): void {
+    if (isBusy === this.m_isBusy) return;
+    this.m_isBusy = isBusy;
+    if (isBusy) this.showSpinner();
+    else this.hideSpinner();
+  }
+
+  private getLoginControl(): BaseUIControl & ILoginControl {
+    return this.ui<BaseUIControl & ILoginControl>('loginControl')!;
+  }
+}

@@ -1,0 +1,86 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import { type Outcome, resolved } from '#core/base/Deferred';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ControlOptions } from '#core/ui/common/BaseUIControl';
+import { UIEvents } from '#core/ui/common/events/UIEvents';
+import type { Label } from '#core/ui/common/Label';
+import { Page } from '#core/ui/common/Page';
+import type { PinMode } from '#core/ui/IPinControl';
+import { PinControl } from '#core/ui/PinControl';
+import type { IPin } from './IPin';
+
+/** Where a user enters his PIN after the sign-in and after a pause, sets his first one, or changes it. */
+export class Pin extends Page implements IPin {
+  static {
+    Classes.createClass(Pin, 'products.corvane.ui.Pin');
+  }
+
+  protected override m_isPushInHistory = false;
+  protected override m_isBackAllow = false;
+
+  override construct(options?: ControlOptions): void {
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.onUserChanged());
+    this.onUserChanged();
+    super.construct(options);
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    const pad = this.getPad();
+    pad.setMode(PinControl.MODE_INPUT);
+    pad
+      .on(UIEvents.PIN_ENTERED, (_, success: boolean) => this.onPinEntered(success))
+      .on(UIEvents.NEW_PIN_ENTERED, () => this.goToNextPage());
+    WatchHelper.addWatch('getState', pad, () => this.invalidateState());
+    this.ui('changeUserButton')?.on('vclick', () => appDomain.app.getUIManager().changeUser());
+    this.invalidateMode();
+  }
+
+  override doActivate(): Outcome {
+    this.getPad().setPin('');
+    return resolved();
+  }
+
+  getMode(): PinMode {
+    return this.getPad().getMode();
+  }
+
+  setMode(mode: PinMode): void {
+    this.getPad().setMode(mode);
+    this.invalidateMode();
+  }
+
+  onUserChanged(): void {
+    this.setNextPageId('trackerChooserPage');
+  }
+
+  onPinEntered(success: boolean): void {
+    if (!success) return;
+    const { app } = appDomain;
+    if (app.getUser().getSessionIsExpired()) app.getUIManager().reEnterUser();
+    else this.goToNextPage();
+  }
+
+  /** Whoever only enters his PIN goes on where he was. */
+  invalidateMode(): void {
+    const mode = this.getMode();
+    if (mode === PinControl.MODE_NEW) this.setNextPageId('trackerChooserPage');
+    if (mode === PinControl.MODE_CHANGE) this.setNextPageId('optionsPage');
+    this.invalidateState();
+  }
+
+  invalidateState(): void {
+    const state = this.getPad().getState();
+    if (!state) return;
+    const isEntering = state === PinControl.STATE_INPUT;
+    this.ui<Label>('header')?.setText(Strings.get(isEntering ? 'PIN_ENTER' : 'PIN_NEW'));
+    this.ui('changeUserButton')?.setVisible(isEntering && this.getMode() === PinControl.MODE_INPUT);
+  }
+
+  private getPad(): PinControl {
+    return this.ui<PinControl>('pinControl')!;
+  }
+}
