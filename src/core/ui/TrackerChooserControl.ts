@@ -1,0 +1,82 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import { when } from '#core/base/Deferred';
+import { CollectionView } from '#core/collections/CollectionView';
+import { Images } from '#core/resources/Images';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import type { ITrackerChooserControl } from './ITrackerChooserControl';
+
+/** The user's trackers by name. What a tap on one does is up to the page. */
+export class TrackerChooserControl extends BaseUIControl implements ITrackerChooserControl {
+  static {
+    Classes.createClass(TrackerChooserControl, 'core.ui.TrackerChooserControl');
+  }
+
+  private m_trackers?: CollectionView<ITracker> = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    const { app } = appDomain;
+    this.getList().setRenderer(renderTracker);
+    this.ui('changeUserButton')?.on('vclick', () => app.getUIManager().changeUser());
+    app.on(ApplicationEvent.APP_CHANGE_USER, () => this.onAppChangeUser());
+    this.onAppChangeUser();
+  }
+
+  /** Shows the trackers as they are now, and those that come or go from now on. */
+  fillTrackers(): void {
+    const trackers = new CollectionView(appDomain.app.getTrackerManager().getTrackers());
+    trackers.addSort(compareNames);
+    trackers.onCBChange(() => this.invalidateEmpty());
+    this.setTrackers(trackers);
+  }
+
+  /** The last user's trackers go at once; those of the new one come when they and their tariffs are loaded. */
+  private onAppChangeUser(): void {
+    const { app } = appDomain;
+    const trackerManager = app.getTrackerManager();
+    this.setTrackers(undefined);
+    when(trackerManager.checkLoaded(), app.getRateManager().checkLoaded()).done(() => {
+      if (trackerManager === app.getTrackerManager()) this.fillTrackers();
+    });
+  }
+
+  private setTrackers(trackers: CollectionView<ITracker> | undefined): void {
+    this.getList().setDataProvider(trackers);
+    this.m_trackers?.dispose();
+    this.m_trackers = trackers;
+    this.invalidateEmpty();
+  }
+
+  /** Nobody reads that he has no trackers before they are loaded. */
+  private invalidateEmpty(): void {
+    const manager = appDomain.app.getTrackerManager();
+    const isEmpty = manager.checkLoaded().state() === 'resolved' && !manager.getTrackers().getLength();
+    this.getList().setVisible(!isEmpty);
+    this.ui('emptyTrackersListMessage')?.setVisible(isEmpty);
+  }
+
+  private getList(): List<ITracker> {
+    return this.ui<List<ITracker>>('list')!;
+  }
+}
+
+function compareNames(a: ITracker, b: ITracker): number {
+  const [first, second] = [a.getName().toLowerCase(), b.getName().toLowerCase()];
+  return first < second ? -1 : Number(first > second);
+}
+
+function renderTracker(tracker: ITracker, $row: JQuery): void {
+  const icon = Images.get(`CarType${tracker.getCarType()}`, 'CarTypeDefault')?.faIcon?.style;
+  const isBlocked = tracker.getMonitoringBlocked();
+  $row.find('#icon').attr('class', `halvern-ListRow-Icon halvern-${icon}-Icon`);
+  $row.find('#name').text(tracker.getName());
+  $row
+    .find('#blocked')
+    .text(isBlocked ? Strings.get('TRACKER_BLOCKED') : '')
+    .prop('hidden', !isBlocked);
+}

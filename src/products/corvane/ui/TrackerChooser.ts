@@ -1,0 +1,40 @@
+import type { Outcome } from '#core/base/Deferred';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import type { PageMove } from '#core/ui/common/IPage';
+import type { List } from '#core/ui/common/List';
+import { Page } from '#core/ui/common/Page';
+import type { TrackerChooserControl } from '#core/ui/TrackerChooserControl';
+import type { ITrackerChooser } from './ITrackerChooser';
+
+/** The screen on which the user picks the tracker to work with. */
+export class TrackerChooser extends Page implements ITrackerChooser {
+  static {
+    Classes.createClass(TrackerChooser, 'products.corvane.ui.TrackerChooser');
+  }
+
+  protected override m_historyData: Record<string, unknown> = { nextPageId: 'mainMenuPage' };
+
+  override onCreated(): void {
+    super.onCreated();
+    const list = this.getChooser().ui<List<ITracker>>('list')!;
+    list.addCBSelectedItem((tracker) => this.onTrackerSelected(tracker));
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    this.getChooser().fillTrackers();
+    return super.doActivate(move);
+  }
+
+  private getChooser(): TrackerChooserControl {
+    return this.ui<TrackerChooserControl>('trackerChooser')!;
+  }
+
+  /** The page flow may put the policies or the activation of the tracker before the next page. */
+  private onTrackerSelected(tracker: ITracker | undefined): void {
+    if (!tracker) return;
+    appDomain.app.setTracker(tracker);
+    this.goToNextPage();
+  }
+}
