@@ -1,0 +1,29 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { PoliciesListControl } from './PoliciesListControl';
+
+/** The screen on which the user reads the policies of his tracker again, and can withdraw his consent. */
+export class PoliciesList extends Page {
+  static {
+    Classes.createClass(PoliciesList, 'core.ui.PoliciesList');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.onBackButtonClick());
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    // The way back through the history leads here also when no tracker is selected any more.
+    if (!appDomain.app.getTracker()) return rejected();
+    this.ui<PoliciesListControl>('policiesListControl')!.load();
+    return super.doActivate(move);
+  }
+
+  onBackButtonClick(): void {
+    this.findPageContainer()?.back();
+  }
+}

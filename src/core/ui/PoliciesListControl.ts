@@ -1,0 +1,144 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import type { IPolicy } from '#core/policies/IPolicy';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import type { ListRow } from '#core/ui/common/ListRow';
+import type { RadioButton } from '#core/ui/common/RadioButton';
+import { openOutside } from '#platform/outside';
+import type { IPoliciesListControl } from './IPoliciesListControl';
+
+/**
+ * The privacy policies of the selected tracker, to read and to tick. They are accepted or declined all
+ * together: the button sends the answer on which all marks agree, if it is news.
+ */
+export class PoliciesListControl extends BaseUIControl implements IPoliciesListControl {
+  static {
+    Classes.createClass(PoliciesListControl, 'core.ui.PoliciesListControl');
+  }
+
+  /** The tracker whose policies are shown. */
+  private m_tracker: ITracker | null = null;
+  private m_allAccepted = false;
+  private readonly m_marks = new Map<IPolicy, boolean>();
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getList().setRenderer((policy, $row, isFirst) => this.renderPolicy(policy, $row, isFirst));
+    this.ui('saveButton')!.on('vclick', () => this.onSaveButtonClick());
+    this.ui('reloadButton')!.on('vclick', () => this.load());
+  }
+
+  load(): Outcome<[], RequestFailure> {
+    const { app } = appDomain;
+    const tracker = app.getTracker()!;
+    const policyManager = app.getPolicyManager();
+    this.m_tracker = tracker;
+    this.clearChecked();
+    this.showSpinner();
+    return policyManager
+      .load(tracker)
+      .always(() => this.hideSpinner())
+      .done(() => {
+        if (tracker !== this.m_tracker) return;
+        this.m_allAccepted = tracker.getPolicyAccepted();
+        this.getList().setDataProvider(policyManager.getAccessLog(tracker));
+      })
+      .fail((...failure) => {
+        this.setLoadFailed(true);
+        app.getUIManager().alertHttpError(...failure);
+      });
+  }
+
+  /** Takes the policies away, and with them what the user has ticked. */
+  clearChecked(): void {
+    const list = this.getList();
+    list.setMultipleSelected([]);
+    list.setDataProvider(undefined);
+    this.setLoadFailed(false);
+    this.m_marks.clear();
+    this.invalidateSaveButton();
+  }
+
+  /** Opens a policy in the system's browser. The address comes from the server. */
+  onItemClicked(url = ''): void {
+    if (/^https?:/i.test(url)) openOutside(url);
+  }
+
+  onSaveButtonClick(): Outcome<unknown[], RequestFailure> | undefined {
+    const { app } = appDomain;
+    const tracker = this.m_tracker;
+    const answer = this.getAnswer();
+    if (!tracker || answer === undefined) return undefined;
+    this.ui('saveButton')!.setDisabled(true);
+    this.showSpinner();
+    return app
+      .getPolicyManager()
+      .policyAcceptedContractUpdate(tracker, answer)
+      .always(() => this.hideSpinner())
+      .done(() => {
+        tracker.setPolicyAccepted(answer);
+        // The user may have turned to another tracker, or have signed out.
+        if (tracker === app.getTracker()) this.goOn(answer);
+      })
+      .fail((...failure) => {
+        this.invalidateSaveButton();
+        app.getUIManager().alertHttpError(...failure);
+      });
+  }
+
+  /** Without his consent the user can't go on with this tracker. */
+  private goOn(isAccepted: boolean): void {
+    const { app } = appDomain;
+    if (isAccepted) {
+      this.findPageContainer()?.setActivePageId('mainMenuPage');
+      return;
+    }
+    app.setTracker(null);
+    app.getUIManager().reEnterUser();
+  }
+
+  private renderPolicy(policy: IPolicy, $row: JQuery, isFirst: boolean): void {
+    const name = policy.getName() ?? '';
+    $row.find('#name').text(name);
+    if (!isFirst) return;
+    const row = $row.iui<ListRow<IPolicy>>()!;
+    const check = row.ui<RadioButton>('check')!;
+    const setMark = (isChecked: boolean) => {
+      this.m_marks.set(policy, isChecked);
+      row.setSelected(isChecked);
+      check.setSelected(isChecked);
+      this.invalidateSaveButton();
+    };
+    setMark(this.m_allAccepted);
+    row.on('selected', (_event, isSelected: boolean) => setMark(isSelected));
+    check.on('vclick', () => setMark(!this.m_marks.get(policy)));
+    check.get$Dom().attr('aria-label', name);
+    const $link = row.jq('showLink').on('vclick', () => this.onItemClicked(policy.getUrl()));
+    // A press on these is none on the row.
+    $link.add(check.get$Dom()).on('vmousedown', (event) => event.stopPropagation());
+  }
+
+  private setLoadFailed(isFailed: boolean): void {
+    this.ui('loadFailedMessage')!.setVisible(isFailed);
+    this.ui('saveButton')!.setVisible(!isFailed);
+  }
+
+  /** The answer on which all marks agree. */
+  private getAnswer(): boolean | undefined {
+    const [answer, ...others] = new Set(this.m_marks.values());
+    return others.length ? undefined : answer;
+  }
+
+  private invalidateSaveButton(): void {
+    const answer = this.getAnswer();
+    this.ui('saveButton')!.setDisabled(answer === undefined || answer === this.m_allAccepted);
+  }
+
+  private getList(): List<IPolicy> {
+    return this.ui<List<IPolicy>>('list')!;
+  }
+}

@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import type { ITracker } from '#core/trackers/ITracker';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const PAGES = {
+  loginPage: 'Page',
+  trackerChooserPage: 'Page',
+  mainMenuPage: 'Page',
+  policiesListPage: 'PoliciesList',
+  policiesListFirstPage: 'PoliciesListFirst',
+};
+
+const POSITIONS = 'Positions and trips';
+const MESSAGES = 'Service messages';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+let estate: ITracker;
+let van: ITracker;
+
+beforeEach(async () => {
+  running = await startApplication(PAGES);
+  await signIn('anna.berg');
+  [estate, van] = running.app.getTrackerManager().getTrackers().toArray();
+});
+afterEach(() => commands.stopService(running.service));
+
+const getPage = () => running.container.getActivePageId()!;
+
+const open = async (pageId: string, tracker: ITracker) => {
+  running.app.setTracker(tracker);
+  running.container.setActivePageId(pageId);
+  await expect.poll(getPage).toBe(pageId);
+};
+
+const onPage = () => screen.elementLocator(document.getElementById(getPage())!);
+const submit = () => onPage().getByRole('button', { name: 'SUBMIT' });
+const check = (name: string) => onPage().getByRole('checkbox', { name });
+
+/** A click as the keyboard makes it. */
+const press = async (locator: ReturnType<typeof check>) => {
+  await expect.element(locator).toBeInTheDocument();
+  (locator.element() as HTMLElement).click();
+};
+
+/** Every control rests for a moment after a tap. */
+const rest = () => new Promise((resolve) => setTimeout(resolve, 500));
+
+const closeAlert = () => screen.getByRole('alertdialog').getByRole('button').click();
+
+const isAccepted = async (tracker: ITracker) =>
+  (await commands.readWorld(running.service)).vehicles[tracker.getImei()].policyAccepted;
+
+test('who ticks all policies can accept them, and goes on', async () => {
+  await open('policiesListFirstPage', van);
+  await press(check(POSITIONS));
+  await expect.element(check(POSITIONS)).toBeChecked();
+  await expect.element(submit()).toHaveAttribute('aria-disabled');
+  await rest();
+  // The whole row takes the tap.
+  onPage().getByText(MESSAGES).element().closest<HTMLElement>('[data-class=ListRow]')!.click();
+  await expect.element(check(MESSAGES)).toBeChecked();
+  await expect.element(submit()).not.toHaveAttribute('aria-disabled');
+  await rest();
+  await press(submit());
+  await expect.poll(getPage).toBe('mainMenuPage');
+  expect([van.getPolicyAccepted(), await isAccepted(van)]).toEqual([true, true]);
+});
+
+test('who clears all policies withdraws his consent and has to choose again', async () => {
+  await open('policiesListPage', estate);
+  await expect.element(check(POSITIONS)).toBeChecked();
+  await press(check(POSITIONS));
+  await expect.element(submit()).toHaveAttribute('aria-disabled');
+  await rest();
+  await press(check(MESSAGES));
+  await rest();
+  await press(submit());
+  await expect.poll(getPage).toBe('trackerChooserPage');
+  expect([running.app.getTracker(), await isAccepted(estate)]).toEqual([null, false]);
+  // Without a tracker there is no way back.
+  running.container.setActivePageId('policiesListPage');
+  await rest();
+  expect(getPage()).toBe('trackerChooserPage');
+});
+
+test('a tap on a policy opens it and ticks nothing', async () => {
+  const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+  const policies = [
+    { name: 'Page', url: 'https://example.com/a' },
+    { name: 'Number', url: 'tel:1' },
+  ];
+  await commands.breakNext(running.service, 'policies.aspx', { body: JSON.stringify({ policies }) });
+  await open('policiesListFirstPage', van);
+  await press(onPage().getByRole('link', { name: 'Number' }));
+  await press(onPage().getByRole('link', { name: 'Page' }));
+  expect(opened.mock.calls.map(([url]) => String(url))).toEqual(['https://example.com/a']);
+  await expect.element(check('Page')).not.toBeChecked();
+});
+
+test('policies that fail to load can be asked for again', async () => {
+  await commands.breakNext(running.service, 'policies.aspx', { status: 500 });
+  await open('policiesListFirstPage', van);
+  await closeAlert();
+  const message = onPage().getByText('Failed to load the policies!');
+  await expect.element(message).toBeVisible();
+  await press(onPage().getByRole('button', { name: 'Try again' }));
+  await expect.element(check(POSITIONS)).toBeInTheDocument();
+  await expect.element(message).not.toBeVisible();
+});
+
+test('an answer that does not arrive can be sent again', async () => {
+  await open('policiesListFirstPage', van);
+  for (const name of [POSITIONS, MESSAGES]) {
+    await press(check(name));
+    await rest();
+  }
+  await commands.breakNext(running.service, 'ContractUpdate.aspx', { status: 500 });
+  await press(submit());
+  await closeAlert();
+  expect([getPage(), van.getPolicyAccepted()]).toEqual(['policiesListFirstPage', false]);
+  await rest();
+  await press(submit());
+  await expect.poll(getPage).toBe('mainMenuPage');
+});
+
+test('the first policies let the user turn to another tracker or sign out', async () => {
+  await open('policiesListFirstPage', van);
+  await press(onPage().getByRole('button', { name: 'Back' }));
+  await expect.poll(getPage).toBe('trackerChooserPage');
+  await open('policiesListFirstPage', van);
+  await press(onPage().getByRole('button', { name: 'Log out' }));
+  await screen.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect.poll(getPage).toBe('loginPage');
+});
