@@ -1,0 +1,206 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { Label } from '#core/ui/common/Label';
+import type { Page } from '#core/ui/common/Page';
+import { tap } from '#core/ui/common/testPage';
+import type { PinMode } from '#core/ui/IPinControl';
+import type { PinControl } from '#core/ui/PinControl';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import type { Pin } from './Pin';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+let page: Pin;
+let pad: PinControl;
+
+beforeAll(async () => {
+  running = await startApplication({
+    loginPage: 'Page',
+    pinPage: 'Pin',
+    newPinPage: 'NewPin',
+    trackerChooserPage: 'Page',
+    mapPage: 'Page',
+    optionsPage: 'Page',
+  });
+  await signIn('anna.berg');
+  page = running.container.getPage('pinPage') as Pin;
+  pad = page.ui<PinControl>('pinControl')!;
+  return () => commands.stopService(running.service);
+});
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  running.app.getPinManager().setPin('1234');
+  running.app.getPinManager().validate('1234');
+  go('mapPage');
+});
+
+afterEach(async () => {
+  await closeAlert();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const wait = (milliseconds: number) => void vi.advanceTimersByTime(milliseconds);
+
+const getPageId = () => running.container.getActivePageId();
+
+function go(pageId: string): void {
+  running.container.setActivePageId(pageId);
+  wait(1000);
+  expect(getPageId()).toBe(pageId);
+}
+
+function open(mode: PinMode): void {
+  page.setMode(mode);
+  go('pinPage');
+}
+
+/** Presses keys so fast after each other; "<" takes a digit back. */
+function press(keys: string, on: Page = page, pause = 70): void {
+  for (const key of keys) {
+    tap(on.ui(key === '<' ? 'pinRemove' : `pinNumber${key}`)!);
+    wait(pause);
+  }
+}
+
+const pressOk = () => {
+  wait(1000);
+  tap(page.ui('pinCommit')!);
+  wait(1000);
+};
+
+const countMarks = (on: Page = page) =>
+  [1, 2, 3, 4].filter((place) => on.ui(`pinInput${place}`)!.getVisible()).length;
+
+const readAlert = () => document.querySelector('dialog p')?.textContent;
+const closeAlert = () =>
+  new Promise<unknown>((resolve) => {
+    const dialog = document.querySelector('dialog');
+    dialog?.addEventListener('close', resolve);
+    if (dialog) dialog.close();
+    else resolve(undefined);
+  });
+
+test.each<[keys: string, checked: string[], result: boolean[]]>([
+  ['1234', ['1234'], [true]],
+  ['12345', ['1234'], [true]],
+  ['<1299<<34', ['1234'], [true]],
+  ['1239<4', ['1234'], [true]],
+  ['1235<', [], []],
+  ['1235', ['1235'], [false]],
+])('keys %s: checked %s, %s', (keys, checked, result) => {
+  open('MODE_INPUT');
+  const validate = vi.spyOn(running.app.getPinManager(), 'validate');
+  const heard: boolean[] = [];
+  const listener = (_: unknown, isRight: boolean) => heard.push(isRight);
+  pad.on('PIN_ENTERED', listener);
+  press(keys);
+  wait(100);
+  pad.off('PIN_ENTERED', listener);
+  expect([validate.mock.calls.flat(), heard]).toEqual([checked, result]);
+  expect(readAlert()).toBe(result[0] === false ? 'Invalid PIN!' : undefined);
+});
+
+test('however often a PIN is wrong, the right one still opens', async () => {
+  open('MODE_INPUT');
+  for (let tries = 0; tries < 10; tries++) {
+    press('1111');
+    wait(100);
+    expect([countMarks(), getPageId()]).toEqual([4, 'pinPage']);
+    await closeAlert();
+    wait(300);
+    expect(countMarks()).toBe(0);
+  }
+  press('1234');
+  wait(1000);
+  expect(getPageId()).toBe('trackerChooserPage');
+});
+
+const header = () => page.ui<Label>('header')!.getText();
+const buttons = () => ['changeUserButton', 'pinCommit'].filter((id) => page.ui(id)!.getVisible());
+
+test('a new PIN is stored when the user confirms it', () => {
+  running.uiManager.disablePinPermanently();
+  running.app.getPinManager().clearPin();
+  open('MODE_NEW');
+  expect([header(), buttons()]).toEqual(['Set PIN', ['pinCommit']]);
+  press('567');
+  pressOk();
+  expect(running.app.getPinManager().getPin()).toBe('');
+  press('8');
+  pressOk();
+  expect([running.app.getPinManager().getPin(), getPageId()]).toEqual(['5678', 'trackerChooserPage']);
+  expect(running.uiManager.getPinEnabled()).toBe(true);
+});
+
+test('whoever changes his PIN enters the old one first, and is back at the options', () => {
+  open('MODE_CHANGE');
+  const heard = vi.fn();
+  pad.on('PIN_ENTERED', heard);
+  expect([header(), buttons()]).toEqual(['Enter PIN', []]);
+  press('1234');
+  wait(100);
+  expect([header(), buttons(), countMarks()]).toEqual(['Set PIN', ['pinCommit'], 0]);
+  press('5678');
+  expect(running.app.getPinManager().getPin()).toBe('1234');
+  pressOk();
+  expect([running.app.getPinManager().getPin(), getPageId()]).toEqual(['5678', 'optionsPage']);
+  expect(heard).not.toHaveBeenCalled();
+});
+
+test('behind the lock the user goes on where he was, or signs in again after a long time', () => {
+  running.uiManager.showPin();
+  wait(1000);
+  expect([getPageId(), header(), buttons()]).toEqual(['pinPage', 'Enter PIN', ['changeUserButton']]);
+  const reEnterUser = vi.spyOn(running.uiManager, 'reEnterUser').mockReturnValue();
+  const isExpired = vi.spyOn(running.app.getUser(), 'getSessionIsExpired').mockReturnValue(true);
+  press('1234');
+  wait(1000);
+  expect([getPageId(), reEnterUser.mock.calls.length]).toEqual(['pinPage', 1]);
+  isExpired.mockReturnValue(false);
+  open('MODE_INPUT');
+  press('1234');
+  wait(1000);
+  expect(getPageId()).toBe('mapPage');
+});
+
+test('a keyboard does what the keys do, while the pad is in front', async () => {
+  const type = (keys: string[]) => {
+    for (const key of keys) document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  };
+  pad.setPin('');
+  type(['1']);
+  expect(pad.getPin()).toBe('');
+  open('MODE_NEW');
+  type(['1', 'a', '2', 'Backspace', '3', '4', '5']);
+  running.uiManager.alert('Wait');
+  type(['Enter']);
+  expect(pad.getPin()).toBe('1345');
+  await closeAlert();
+  type(['Enter']);
+  expect(running.app.getPinManager().getPin()).toBe('1345');
+});
+
+test('a page sets a PIN and nothing else', () => {
+  const newPin = running.container.getPage('newPinPage') as Page;
+  go('newPinPage');
+  press('4321', newPin);
+  wait(1000);
+  tap(newPin.ui('pinCommit')!);
+  wait(1000);
+  expect([running.app.getPinManager().getPin(), getPageId()]).toEqual(['4321', 'trackerChooserPage']);
+});
+
+test('another user can take over from the PIN page, and finds nothing of the first', async () => {
+  open('MODE_INPUT');
+  press('12');
+  wait(1000);
+  tap(page.ui('changeUserButton')!);
+  wait(1000);
+  expect(readAlert()).toBe("Are you sure you want to change the user 'anna.berg'?");
+  vi.useRealTimers();
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  await expect.poll(getPageId, { timeout: 3000 }).toBe('loginPage');
+  expect(running.app.getPinManager().getPin()).toBe('');
+  expect(running.app.getUser().getUserLoader().getCacheParams().loginPassExists).toBeNull();
+});
