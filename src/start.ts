@@ -10,7 +10,16 @@ import './products/corvane/application/Application';
 import './products/corvane/ui/uiOptions';
 
 /** The markup names the screens and controls by their classes, so all of them are registered at once. */
-import.meta.glob(['./core/ui/**/*.ts', './products/corvane/ui/**/*.ts', '!**/*.test.ts'], { eager: true });
+import.meta.glob(
+  [
+    './core/ui/**/*.ts',
+    './products/corvane/ui/**/*.ts',
+    '!**/*.test.ts',
+    '!**/*.fixture.ts',
+    '!**/testPage.ts',
+  ],
+  { eager: true },
+);
 
 provideModules({ 'src/products/corvane/skins': () => import('./products/corvane/skins/skins') });
 
