@@ -5,8 +5,7 @@ const TIMEOUT = 30_000;
 export interface HttpRequest {
   method: 'GET' | 'POST' | 'PUT';
   url: string;
-  /** A form, in the order of its fields, or a text. */
-  body?: URLSearchParams | string;
+  body?: string;
   contentType?: string;
   timeout?: number;
 }

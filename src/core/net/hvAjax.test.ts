@@ -95,6 +95,11 @@ test('what a request carries', async () => {
   });
   await ask({ data, type: 'POST', dataType: 'text' });
   expect(await lastRequest()).toEqual({ fields: [dummy, ...own, ['locale', 'de_CH']], body: '' });
+  await ask({ data, dataTypeXMLRequired: true });
+  expect(await lastRequest()).toEqual({
+    fields: [['o', 'xml'], ...own, ['locale', 'de_CH'], dummy],
+    body: '',
+  });
   await ask({ data, keepClear: true });
   expect(await lastRequest()).toEqual({ fields: own, body: '' });
 });

@@ -43,7 +43,9 @@ const FORM = 'application/x-www-form-urlencoded; charset=UTF-8';
 /** Sends a request to the service and reads its reply: `hvAjax<Answer>(appDomain.urls.X, { data: { … } })`. */
 export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions = {}): Request<Reply> {
   const { type = 'GET', dataType = 'xml', contentType = FORM, timeout } = options;
-  const { query, data } = options.keepClear ? { data: options.data } : addCommonParameters(options);
+  const { query, data } = options.keepClear
+    ? { query: {}, data: options.data }
+    : addCommonParameters(options);
   const result = new Deferred<[Reply, 'success', HttpExchange], RequestFailure>();
   const onEnd = (exchange: HttpExchange) => finish(result, exchange, dataType);
   const address = join(url, encode(query));
@@ -52,18 +54,22 @@ export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions =
   return result.promise();
 }
 
-/** The user's locale, the form of the reply and a number that keeps caches from answering. */
-function addCommonParameters(options: RequestOptions): {
-  query?: RequestData;
-  data?: RequestOptions['data'];
+/**
+ * The user's locale, a number that keeps caches from answering, and the form of the reply. In a post the
+ * last two stand in the address, and so does the wish for XML in any request.
+ */
+function addCommonParameters({ type, data, dataType = 'xml', dataTypeXMLRequired }: RequestOptions): {
+  query: RequestData;
+  data: RequestOptions['data'];
 } {
-  const { type, data, dataType = 'xml', dataTypeXMLRequired } = options;
-  const isFormNamed = dataType === 'json' || (dataType === 'xml' && dataTypeXMLRequired);
-  const added: RequestData = { dummy: Math.random(), ...(isFormNamed && { o: dataType }) };
   const isPost = type === 'POST';
-  if (typeof data === 'string') return { query: isPost ? added : undefined, data };
+  const dummy = { dummy: Math.random() };
+  const json = dataType === 'json' && { o: 'json' };
+  const xml = dataType === 'xml' && dataTypeXMLRequired && { o: 'xml' };
+  const query = isPost ? { ...dummy, ...json, ...xml } : { ...xml };
+  if (typeof data === 'string') return { query, data };
   const locale = appDomain.app.getLocale();
-  return isPost ? { query: added, data: { ...data, locale } } : { data: { ...data, locale, ...added } };
+  return { query, data: { ...data, locale, ...(!isPost && { ...dummy, ...json }) } };
 }
 
 function encode(data: RequestOptions['data'] = ''): string {
