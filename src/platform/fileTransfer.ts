@@ -1,4 +1,4 @@
-import { type DirectoryEntry, type FileEntry, FileError, resolveRoot } from './files';
+import { type FileEntry, resolveRoot } from './files';
 
 /** Why a transfer failed, by the codes that callers know. */
 export const TransferErrorCode = { FILE_NOT_FOUND: 1, INVALID_URL: 2, CONNECTION: 3, ABORT: 4 } as const;
@@ -50,8 +50,8 @@ export async function upload(path: string, url: string, options: UploadOptions =
   } catch {
     throw failure(TransferErrorCode.FILE_NOT_FOUND, path, url);
   }
-  const reply = await request(path, url, { method: 'POST', body: form, headers });
-  return { responseCode: reply.status, response: await reply.text(), bytesSent: size };
+  const { status, body } = await request(path, url, { method: 'POST', body: form, headers });
+  return { responseCode: status, response: await body.text(), bytesSent: size };
 }
 
 /** Fetches an address into a file of the application's data directory. Rejects with a `TransferFailure`. */
@@ -60,32 +60,32 @@ export async function download(
   path: string,
   headers?: Record<string, string>,
 ): Promise<FileEntry> {
-  const reply = await request(url, path, { headers });
-  const data = await reply.blob();
+  const { body } = await request(url, path, { headers });
   try {
-    const root: DirectoryEntry = await resolveRoot('data');
-    const file = await root.getFile(path, { create: true });
-    await file.replace(data);
+    const file = await (await resolveRoot('data')).getFile(path, { create: true });
+    await file.replace(body);
     return file;
-  } catch (error) {
-    if (error instanceof FileError) throw failure(TransferErrorCode.FILE_NOT_FOUND, url, path);
-    throw error;
+  } catch {
+    throw failure(TransferErrorCode.FILE_NOT_FOUND, url, path);
   }
 }
 
 /** The address is the target of an upload and the source of a download. */
-async function request(source: string, target: string, init: RequestInit): Promise<Response> {
+async function request(
+  source: string,
+  target: string,
+  init: RequestInit,
+): Promise<{ status: number; body: Blob }> {
   const url = init.method === 'POST' ? target : source;
-  let reply: Response;
+  let status: number | undefined;
   try {
-    reply = await fetch(url, { ...init, credentials: 'omit' });
+    const reply = await fetch(url, { ...init, credentials: 'omit' });
+    // The connection can still break before the whole answer is there.
+    const body = await reply.blob();
+    if (reply.ok) return { status: reply.status, body };
+    status = reply.status;
   } catch {
-    throw failure(
-      URL.canParse(url) ? TransferErrorCode.CONNECTION : TransferErrorCode.INVALID_URL,
-      source,
-      target,
-    );
+    if (!URL.canParse(url)) throw failure(TransferErrorCode.INVALID_URL, source, target);
   }
-  if (!reply.ok) throw failure(TransferErrorCode.CONNECTION, source, target, reply.status);
-  return reply;
+  throw failure(TransferErrorCode.CONNECTION, source, target, status);
 }

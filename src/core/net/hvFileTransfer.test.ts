@@ -17,5 +17,10 @@ test('a file comes from a server and goes to one as a form', async () => {
   const [{ fields, body }] = await commands.readRequests(service, 'no such page');
   expect(fields).toEqual({ a: ' b' });
   expect(body).toMatch(/name="file"; filename="copy.json"\r\nContent-Type: text\/plain\r\n\r\n\{/);
+
+  await commands.breakNext(service, 'settings.json', 'cut');
+  const onCut = vi.fn();
+  hvFileTransfer.download('copy.json', `${service}settings.json`).fail(onCut);
+  await vi.waitFor(() => expect(onCut).toHaveBeenCalledWith(expect.objectContaining({ errorcode: 3 })));
   await commands.stopService(service);
 });
