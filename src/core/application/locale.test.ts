@@ -2,10 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { storage } from '#platform/storage';
 import { CURRENT_LANGUAGE_KEY, getLocale, getNearestLocale } from './locale';
 
-const setPhoneLanguages = (...languages: string[]) => {
-  vi.spyOn(Navigator.prototype, 'language', 'get').mockReturnValue(languages[0]);
-  vi.spyOn(Navigator.prototype, 'languages', 'get').mockReturnValue(languages);
-};
+const setPhoneLanguage = (language: string) =>
+  void vi.spyOn(Navigator.prototype, 'language', 'get').mockReturnValue(language);
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -13,22 +11,22 @@ afterEach(() => {
 });
 
 test.each([
-  [['es-AR', 'en-US'], 'es_AR', 'es_XL'],
-  [['en-us'], 'en_US', 'en_US'],
-  [['de'], 'de', 'de_DE'],
-  [['zh-Hans-CN'], 'zh_CN', 'zh_CN'],
-  [['pt-BR'], 'pt_BR', 'pt_PT'],
-  [['kk-KZ'], 'kk_KZ', 'ru_RU'],
-  [['ja-JP'], 'ja_JP', 'en_US'],
-  [[], 'ru_RU', 'ru_RU'],
-])('a phone set to %j has the locale %s and gets the texts of %s', (languages, locale, nearest) => {
-  setPhoneLanguages(...languages);
+  ['es-AR', 'es_AR', 'es_XL'],
+  ['en-us', 'en_US', 'en_US'],
+  ['de', 'de', 'de_DE'],
+  ['zh-Hans-CN', 'zh_CN', 'zh_CN'],
+  ['pt-BR', 'pt_BR', 'pt_PT'],
+  ['kk-KZ', 'kk_KZ', 'ru_RU'],
+  ['ja-JP', 'ja_JP', 'en_US'],
+  ['', 'ru_RU', 'ru_RU'],
+])('a phone set to "%s" has the locale %s and gets the texts of %s', (language, locale, nearest) => {
+  setPhoneLanguage(language);
   expect(getLocale()).toBe(locale);
   expect(getNearestLocale()).toBe(nearest);
 });
 
 test('the choice of the user wins over the language of the phone', () => {
-  setPhoneLanguages('en-US');
+  setPhoneLanguage('en-US');
   storage.setItem(CURRENT_LANGUAGE_KEY, 'fr_FR');
   expect(getLocale()).toBe('fr_FR');
 });

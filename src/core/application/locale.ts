@@ -1,5 +1,5 @@
 import { consts } from '#core/consts/constants';
-import { getLanguages } from '#platform/language';
+import { getLanguage } from '#platform/language';
 import { storage } from '#platform/storage';
 
 /** Where the user's own choice of a locale is kept. */
@@ -24,8 +24,7 @@ export function getLocaleRegion(locale: string): string | undefined {
 
 /** The user's locale: his choice, else the phone's. It need not be one that there are texts for. */
 export function getLocale(): string {
-  const { language, browser, system, user } = getLanguages();
-  const locale = storage.getItem(CURRENT_LANGUAGE_KEY) || language || browser || system || user;
+  const locale = storage.getItem(CURRENT_LANGUAGE_KEY) || getLanguage();
   if (!locale) return DEFAULT_LOCALE;
   const region = getLocaleRegion(locale);
   return region ? `${getLocaleLang(locale)}_${region}` : getLocaleLang(locale);
