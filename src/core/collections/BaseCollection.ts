@@ -50,13 +50,13 @@ export abstract class BaseCollection<T>
     return this.m_watched;
   }
 
-  addWatchedItemFuncNames(itemFuncNames: readonly string[] = []): void {
+  override addWatchedItemFuncNames(itemFuncNames: readonly string[] = []): void {
     const counts = this.m_watchedItemFuncNames;
     for (const name of itemFuncNames) counts.set(name, (counts.get(name) ?? 0) + 1);
     this.doSetWatched();
   }
 
-  removeWatchedItemFuncNames(itemFuncNames: readonly string[] = []): void {
+  override removeWatchedItemFuncNames(itemFuncNames: readonly string[] = []): void {
     const counts = this.m_watchedItemFuncNames;
     for (const name of itemFuncNames) {
       const left = (counts.get(name) ?? 0) - 1;
@@ -83,10 +83,6 @@ export abstract class BaseCollection<T>
   /** Called by this class alone; whoever wants to know watches `getWatched`. */
   __setWatched(watched: boolean): void {
     this.m_watched = watched;
-  }
-
-  protected override getWatchedCollection(): this {
-    return this;
   }
 
   /** To be called after each change of the list. */

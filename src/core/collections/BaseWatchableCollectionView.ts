@@ -2,7 +2,6 @@ import { Classes } from '#core/system/Classes';
 import { BaseChangable } from '#core/utils/BaseChangable';
 import { looselyEqual } from '#core/utils/looselyEqual';
 import { IReadOnlyCollection } from './IReadOnlyCollection';
-import type { IWatchableCollection } from './IWatchableCollection';
 import type { ItemsWatcher, IWatchableCollectionView } from './IWatchableCollectionView';
 import { WatchFuncDesc } from './WatchFuncDesc';
 
@@ -60,7 +59,7 @@ export abstract class BaseWatchableCollectionView<T>
     this.m_watchFuncDescs.set(watchFunc, desc);
     for (const name of added) desc.names.add(name);
     for (const item of this.m_array) desc.watch(item, added);
-    this.getWatchedCollection().addWatchedItemFuncNames(added);
+    this.addWatchedItemFuncNames(added);
   }
 
   removeItemsWatch(itemFuncNames: readonly string[] | undefined, watchFunc: ItemsWatcher<T>): void {
@@ -70,11 +69,12 @@ export abstract class BaseWatchableCollectionView<T>
     for (const name of removed) desc.names.delete(name);
     if (!desc.names.size) this.m_watchFuncDescs.delete(watchFunc);
     for (const item of this.m_array) desc.unwatch(item, removed);
-    this.getWatchedCollection().removeWatchedItemFuncNames(removed);
+    this.removeWatchedItemFuncNames(removed);
   }
 
-  /** The collection that counts the watches, so that its owner learns what is of interest. */
-  protected abstract getWatchedCollection(): IWatchableCollection<T>;
+  abstract addWatchedItemFuncNames(itemFuncNames?: readonly string[]): void;
+
+  abstract removeWatchedItemFuncNames(itemFuncNames?: readonly string[]): void;
 
   protected addWatchFuncs(item: T): void {
     for (const desc of this.m_watchFuncDescs.values()) desc.watch(item);
@@ -85,11 +85,11 @@ export abstract class BaseWatchableCollectionView<T>
   }
 
   /** Forgets all watches, and the calls that are still to be told. */
-  protected removeAllItemsWatchs(): void {
+  protected removeAllItemsWatches(): void {
     for (const desc of this.m_watchFuncDescs.values()) {
       desc.cancel();
       for (const item of this.m_array) desc.unwatch(item);
-      this.getWatchedCollection().removeWatchedItemFuncNames([...desc.names]);
+      this.removeWatchedItemFuncNames([...desc.names]);
     }
     this.m_watchFuncDescs.clear();
   }

@@ -145,6 +145,24 @@ test('a disposed view leaves its collection and the items alone', () => {
   expect(watcher).not.toHaveBeenCalled();
 });
 
+test('a view of a view shows what both keep, and its watches count for the collection', () => {
+  const [a, b, c] = ['a', 'b', 'c'].map((name) => new Place(name));
+  const base = new Collection([a, b, c]);
+  const inner = new CollectionView(base);
+  const view = new CollectionView(inner);
+  const watcher = vi.fn();
+  inner.addFilter((place) => place !== a);
+  view.addFilter((place) => place !== b);
+  view.addItemsWatch(['getName'], watcher);
+  expect(view.toArray()).toEqual([c]);
+  c.setName('d');
+  vi.advanceTimersByTime(10);
+  expect(watcher).toHaveBeenCalledTimes(1);
+  view.dispose();
+  inner.dispose();
+  expect(base.getWatched()).toBe(false);
+});
+
 test('anything can be shown as a list', () => {
   const { createCollection, createCollectionView } = CollectionViewHelper;
   const base = new Collection(['a']);

@@ -4,7 +4,7 @@ import { HashFunc, type ItemHashFunc } from '#core/utils/HashFunc';
 import { BaseWatchableCollectionView } from './BaseWatchableCollectionView';
 import { CollectionChange } from './CollectionChange';
 import { type DependsOnItems, ICollectionView, type ItemFilter, type ItemSort } from './ICollectionView';
-import type { IWatchableCollection } from './IWatchableCollection';
+import type { IWatchableCollectionView } from './IWatchableCollectionView';
 
 /** An item that the view shows. */
 interface Row<T> {
@@ -43,7 +43,7 @@ export class CollectionView<T = unknown>
   private readonly m_invalidate = () => this.invalidate();
 
   constructor(
-    private readonly m_collection: IWatchableCollection<T>,
+    private readonly m_collection: IWatchableCollectionView<T>,
     private m_itemHashFunc: ItemHashFunc<T> = HashFunc.detectFn,
   ) {
     super();
@@ -55,8 +55,16 @@ export class CollectionView<T = unknown>
     return this.getItemAt(index);
   }
 
-  getBasedCollection(): IWatchableCollection<T> {
+  getBasedCollection(): IWatchableCollectionView<T> {
     return this.m_collection;
+  }
+
+  override addWatchedItemFuncNames(itemFuncNames?: readonly string[]): void {
+    this.m_collection.addWatchedItemFuncNames(itemFuncNames);
+  }
+
+  override removeWatchedItemFuncNames(itemFuncNames?: readonly string[]): void {
+    this.m_collection.removeWatchedItemFuncNames(itemFuncNames);
   }
 
   getFilters(): readonly ItemFilter<never>[] {
@@ -130,11 +138,7 @@ export class CollectionView<T = unknown>
     this.blockAutoRefresh();
     this.removeAllFilters();
     this.removeAllSorts();
-    this.removeAllItemsWatchs();
-  }
-
-  protected override getWatchedCollection(): IWatchableCollection<T> {
-    return this.m_collection;
+    this.removeAllItemsWatches();
   }
 
   private fireSortsChange(): void {

@@ -4,12 +4,10 @@ import { Collection } from './Collection';
 import { CollectionView } from './CollectionView';
 import { ICollectionView } from './ICollectionView';
 import { IReadOnlyCollection } from './IReadOnlyCollection';
-import type { IWatchableCollection } from './IWatchableCollection';
-
-type Listed<T> = ICollectionView<T> | IWatchableCollection<T>;
+import type { IWatchableCollectionView } from './IWatchableCollectionView';
 
 /** What can be shown as a list. */
-export type ListData<T> = Listed<T> | HashTable<T> | readonly T[] | null | undefined;
+export type ListData<T> = IWatchableCollectionView<T> | HashTable<T> | readonly T[] | null | undefined;
 
 /** Makes a collection or a live view of whatever a list is given as its data. */
 export class CollectionViewHelper {
@@ -18,11 +16,11 @@ export class CollectionViewHelper {
   }
 
   /** A collection or view itself; else a collection over the very array, or of the values of a record. */
-  static createCollection<T>(data: ListData<T>): Listed<T>;
-  static createCollection<T>(data: Record<string, T>): Listed<T>;
-  static createCollection(data: unknown): Listed<unknown>;
-  static createCollection(data: unknown): Listed<unknown> {
-    if (Classes.is(data, IReadOnlyCollection)) return data as Listed<unknown>;
+  static createCollection<T>(data: ListData<T>): IWatchableCollectionView<T>;
+  static createCollection<T>(data: Record<string, T>): IWatchableCollectionView<T>;
+  static createCollection(data: unknown): IWatchableCollectionView<unknown>;
+  static createCollection(data: unknown): IWatchableCollectionView<unknown> {
+    if (Classes.is(data, IReadOnlyCollection)) return data as IWatchableCollectionView<unknown>;
     if (data instanceof HashTable) return new Collection(data.toArray() as unknown[]);
     return new Collection(Array.isArray(data) ? data : Object.values(data ?? {}));
   }

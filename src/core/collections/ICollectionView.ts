@@ -1,5 +1,4 @@
 import { Classes } from '#core/system/Classes';
-import type { IWatchableCollection } from './IWatchableCollection';
 import type { IWatchableCollectionView } from './IWatchableCollectionView';
 
 export interface DependsOnItems {
@@ -16,9 +15,9 @@ export interface ItemSort<T> extends DependsOnItems {
   (a: T, b: T): number;
 }
 
-/** A live, filtered and sorted list of a collection's items. Its owner disposes it. */
+/** A live, filtered and sorted list of the items of a collection or of another view. Its owner disposes it. */
 export interface ICollectionView<T = unknown> extends IWatchableCollectionView<T> {
-  getBasedCollection(): IWatchableCollection<T>;
+  getBasedCollection(): IWatchableCollectionView<T>;
 
   getFilters(): readonly ItemFilter<never>[];
   addFilter(filter: ItemFilter<T>): void;

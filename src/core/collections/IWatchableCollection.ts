@@ -4,8 +4,6 @@ import type { IWatchableCollectionView } from './IWatchableCollectionView';
 export interface IWatchableCollection<T = unknown> extends IWatchableCollectionView<T> {
   /** To be told of each change, watch `getWatched`. */
   getWatched(): boolean;
-  addWatchedItemFuncNames(itemFuncNames?: readonly string[]): void;
-  removeWatchedItemFuncNames(itemFuncNames?: readonly string[]): void;
   /** From now on watches of other operations than these show no interest. */
   setWatchedItemFuncNamesFilter(itemFuncNames?: readonly string[]): void;
 }

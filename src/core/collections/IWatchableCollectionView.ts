@@ -14,4 +14,8 @@ export interface IWatchableCollectionView<T = unknown> extends IReadOnlyCollecti
   /** A getter's name watches the matching setter. */
   addItemsWatch(itemFuncNames: readonly string[] | undefined, watchFunc: ItemsWatcher<T>): void;
   removeItemsWatch(itemFuncNames: readonly string[] | undefined, watchFunc: ItemsWatcher<T>): void;
+
+  /** Counts a watch that somebody has on the items, so that the collection's owner learns what is of interest. */
+  addWatchedItemFuncNames(itemFuncNames?: readonly string[]): void;
+  removeWatchedItemFuncNames(itemFuncNames?: readonly string[]): void;
 }

@@ -1,7 +1,7 @@
 import { CollectionView } from '#core/collections/CollectionView';
 import { CollectionViewHelper } from '#core/collections/CollectionViewHelper';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
-import type { IWatchableCollection } from '#core/collections/IWatchableCollection';
+import type { IWatchableCollectionView } from '#core/collections/IWatchableCollectionView';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
 import type { RowRenderer } from '#core/ui/common/IListRow';
@@ -24,7 +24,7 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
     Classes.createClass(GroupControl, 'core.ui.GroupControl');
   }
 
-  private m_dataColl?: IWatchableCollection<T> = undefined;
+  private m_dataColl?: IWatchableCollectionView<T> = undefined;
   private m_groupColl = new HashTableCollection<Group<T>>();
   private m_groupIdFunc: Data<T>[1] = undefined;
   private m_itemVisibleFunc: Data<T>[2] = undefined;
@@ -46,7 +46,7 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
     this.m_itemVisibleFunc = itemVisibleFunc;
     this.m_itemSortFunc = groupSortFunc;
     this.m_dataColl?.offCBChange(this.onDataCollListChanged);
-    this.m_dataColl = CollectionViewHelper.createCollection(provider) as IWatchableCollection<T>;
+    this.m_dataColl = CollectionViewHelper.createCollection(provider);
     this.m_dataColl.onCBChange(this.onDataCollListChanged);
     this.fill();
   }

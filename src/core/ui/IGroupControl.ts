@@ -1,6 +1,6 @@
 import type { ListData } from '#core/collections/CollectionViewHelper';
 import type { ICollectionView } from '#core/collections/ICollectionView';
-import type { IWatchableCollection } from '#core/collections/IWatchableCollection';
+import type { IWatchableCollectionView } from '#core/collections/IWatchableCollectionView';
 import type { RowRenderer } from '#core/ui/common/IListRow';
 import type { IUIControl } from '#core/ui/common/IUIControl';
 
@@ -8,7 +8,7 @@ import type { IUIControl } from '#core/ui/common/IUIControl';
 export interface Group<T = unknown> {
   groupId: string;
   /** All items, those of other groups too. */
-  itemsColl: IWatchableCollection<T>;
+  itemsColl: IWatchableCollectionView<T>;
   /** The visible items of the group; the next change of the collection brings a new view. */
   itemCollView: ICollectionView<T>;
 }
@@ -17,7 +17,7 @@ export interface Group<T = unknown> {
 export interface IGroupControl<T = unknown> extends IUIControl {
   /** Without a comparison the groups stand in the order of their ids. */
   setDataProvider(
-    provider?: Exclude<ListData<T>, ICollectionView<T>>,
+    provider?: ListData<T>,
     groupIdFunc?: (item: T) => string,
     itemVisibleFunc?: ((item: T) => boolean) | null,
     groupSortFunc?: ((a: Group<T>, b: Group<T>) => number) | null,
