@@ -1,3 +1,5 @@
+import { onResume } from './lifecycle';
+
 export type Orientation = 'landscape' | 'portrait';
 
 const landscape = (): MediaQueryList => window.matchMedia('(orientation: landscape)');
@@ -28,12 +30,22 @@ export const getWindowSize = (): { width: number; height: number } => ({
 export const prefersLessMotion = (): boolean => window.matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 let lock: Promise<WakeLockSentinel | undefined> | undefined;
+let stopRenewing: (() => void) | undefined;
+
+const takeLock = (): void => {
+  lock = navigator.wakeLock?.request('screen').catch(() => undefined);
+};
 
 /** Keeps the screen on, or lets it go dark again. Phones that can't do it go on as they are. */
 export function keepAwake(enable: boolean): void {
-  if (enable) lock ??= navigator.wakeLock?.request('screen').catch(() => undefined);
-  else {
+  if (enable === Boolean(stopRenewing)) return;
+  if (enable) {
+    takeLock();
+    // The browser takes the lock away from a page that is covered.
+    stopRenewing = onResume(takeLock);
+  } else {
+    stopRenewing?.();
+    stopRenewing = undefined;
     lock?.then((sentinel) => sentinel?.release());
-    lock = undefined;
   }
 }
