@@ -20,9 +20,10 @@ test('questions wait for each other, show plain text and answer with the place o
   await vi.waitFor(() => expect(answers.mock.calls).toEqual([[2], ['closed']]));
 });
 
-test('turning away answers 0', async () => {
+test('turning away answers 0, and a question without a title is named by its text', async () => {
   const answers = vi.fn();
   confirm('Sure?', '', ['Yes', 'No'], answers);
+  await expect.element(dialog()).toHaveAccessibleName('Sure?');
   dialog()?.requestClose();
   await vi.waitFor(() => expect(answers).toHaveBeenCalledWith(0));
 });

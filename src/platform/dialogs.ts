@@ -23,7 +23,8 @@ function showNext(): void {
   const [title, message, buttons] = [make('h2', question.title), make('p', question.message), make('div')];
   title.id = 'dialogTitle';
   message.id = 'dialogMessage';
-  dialog.setAttribute('aria-labelledby', title.id);
+  title.hidden = !question.title;
+  dialog.setAttribute('aria-labelledby', title.hidden ? message.id : title.id);
   dialog.setAttribute('aria-describedby', message.id);
   question.labels.forEach((label, index) => {
     const button = make('button', label);
