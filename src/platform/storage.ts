@@ -16,10 +16,11 @@ export function createMemoryStore(): KeyValueStore {
 }
 
 function openStorage(): KeyValueStore {
+  // A browser may refuse its storage to a page, and a web view may have none: the application then
+  // remembers for this run.
   try {
-    return window.localStorage;
+    return window.localStorage ?? createMemoryStore();
   } catch {
-    // A browser may refuse its storage to a page; the application then remembers for this run.
     return createMemoryStore();
   }
 }
