@@ -16,6 +16,9 @@ export const back = (): void => window.history.back();
 export const forward = (): void => window.history.forward();
 export const go = (steps: number): void => window.history.go(steps);
 
+/** What the current entry of the history says. */
+export const getState = (): unknown => window.history.state;
+
 export const pushState = (state: unknown, title: string, url?: string): void =>
   window.history.pushState(state, title, url);
 

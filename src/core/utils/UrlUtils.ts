@@ -68,6 +68,11 @@ export class UrlUtils {
     address.go(steps);
   }
 
+  /** The state of the current entry. */
+  static historyGetState(): unknown {
+    return address.getState();
+  }
+
   static historyPushState(state: unknown, title: string, url?: string): void {
     address.pushState(state, title, url);
   }

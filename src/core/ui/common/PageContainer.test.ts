@@ -171,4 +171,6 @@ test('neither a page that keeps no place in the history nor one of an earlier ru
   go('start');
   await step(-1);
   expect([shown(), entry()]).toEqual([['start'], 'start']);
+  await step(-1);
+  expect(shown()).toEqual(['map']);
 });

@@ -169,14 +169,10 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     const entry = state as PageHistoryState | null;
     const active = this.m_activePage;
     if (!entry?.pageId || !entry.timeStamp) return;
-    if (entry.run !== RUN) {
-      // A page of an earlier run, when perhaps somebody else was signed in.
-      if (active) this.writeEntry(active, false);
-      return;
-    }
     const { timeStamp, historyData } = entry;
     const back = this.m_pageTimeStamp >= timeStamp;
-    if (entry.pageId === active?.getId() && !this.m_change) {
+    const isOfThisRun = entry.run === RUN;
+    if (isOfThisRun && entry.pageId === active?.getId() && !this.m_change) {
       // The same page twice in a row: the user wants to get somewhere.
       after(1, () => {
         this.m_pageTimeStamp = timeStamp;
@@ -186,9 +182,10 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     }
     const move: PageMove = { back, history: true, timeStamp, historyData };
     const page = this.getPage(entry.pageId);
-    // A page that keeps no place in the history is not returned to, such as the PIN page.
-    if (page?.getIsPushInHistory() === false && page !== active) this.keepActiveEntry(move);
-    else this.setActivePage(page, move);
+    // Nobody returns to the PIN page and the like, nor to what perhaps somebody else looked at in an earlier run.
+    const isKept = isOfThisRun && page?.getIsPushInHistory() !== false;
+    if (isKept || page === active) this.setActivePage(page, move);
+    else this.keepActiveEntry(move);
   }
 
   /** Asks the page flow about its own answers too, until it lets one stand. */
@@ -246,7 +243,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     this.m_isActivePageLeft = false;
     const isReplacing = PageContainer.m_isFirstPageInHistory || prevPage?.getIsPushInHistory() === false;
     PageContainer.m_isFirstPageInHistory = false;
-    this.writeEntry(page, move.history || isReplacing, move.timeStamp);
+    this.writeEntry(page, move.history || isReplacing);
     this.m_activePage = page;
     try {
       page.setVisible(true);
@@ -266,12 +263,13 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   /** After a move through the history that led nowhere, the entry it ended on stands for the active page. */
   private keepActiveEntry(move: PageMove): void {
-    if (move.history && this.m_activePage) this.writeEntry(this.m_activePage, true, move.timeStamp);
+    if (move.history && this.m_activePage) this.writeEntry(this.m_activePage, true);
   }
 
   /** An entry that replaces another takes over its stamp too, since more entries may follow. */
-  private writeEntry(page: IPage, isReplacing: boolean, timeStamp = this.m_pageTimeStamp): void {
-    this.m_pageTimeStamp = isReplacing && timeStamp ? timeStamp : Math.max(now(), this.m_pageTimeStamp + 1);
+  private writeEntry(page: IPage, isReplacing: boolean): void {
+    const replaced = isReplacing ? (UrlUtils.historyGetState() as PageHistoryState | null) : undefined;
+    this.m_pageTimeStamp = replaced?.timeStamp || Math.max(now(), this.m_pageTimeStamp + 1);
     const state: PageHistoryState = {
       pageId: page.getId()!,
       timeStamp: this.m_pageTimeStamp,
