@@ -4,6 +4,7 @@ import { HashTable } from '#core/system/HashTable';
 import { Collection } from './Collection';
 import { HashTableCollection } from './HashTableCollection';
 import type { ItemCall } from './IWatchableCollectionView';
+import { updateRecords } from './updateRecords';
 
 class Sensor {
   constructor(
@@ -70,6 +71,26 @@ test('a batch gives one notice at its outermost end', () => {
   list.endChange();
   list.push('c');
   expect(flags).toEqual([3, 1]);
+});
+
+test('records are brought up to date at once, and a broken entry does not silence their collection', () => {
+  class Named {
+    name = '';
+    loadFromData({ name }: { name: string }): void {
+      this.name = name;
+    }
+  }
+  const records = new HashTableCollection<Named>();
+  const flags = listen(records);
+  const update = (...entries: { name: string }[]) =>
+    updateRecords(records, entries, { getKey: ({ name }) => name, make: () => new Named() });
+  update({ name: 'a' }, { name: 'b' });
+  const [, b] = records.toArray();
+  update({ name: 'c' }, { name: 'b' });
+  expect(records.toArray()).toEqual([b, { name: 'c' }]);
+  expect(() => update({ name: 'd' }, null as never)).toThrow();
+  records.removeAllItems();
+  expect(flags).toEqual([1, 3, 1, 10]);
 });
 
 test.each([() => new HashTable<string>(), () => new HashTableCollection<string>()])(

@@ -7,6 +7,7 @@ import { Classes } from '#core/system/Classes';
 import { after } from '#platform/clock';
 import { FileErrorCode } from '#platform/files';
 import { Collection } from './Collection';
+import { changeAtOnce } from './changeAtOnce';
 import type { IHttpQueue } from './IHttpQueue';
 import type { IJsonSerializable } from './IJsonSerializable';
 
@@ -68,9 +69,9 @@ export class HttpQueue<T extends IJsonSerializable> extends Collection<T> implem
     const { dfd, items } = this.m_options.httpSendFunc(unsent);
     dfd
       .done(() => {
-        this.beginChange();
-        for (const item of items) this.removeItem(item);
-        this.endChange();
+        changeAtOnce(this, () => {
+          for (const item of items) this.removeItem(item);
+        });
         this.sendOverHttp(
           unsent.filter((item) => !items.includes(item)),
           result,
@@ -84,13 +85,11 @@ export class HttpQueue<T extends IJsonSerializable> extends Collection<T> implem
     this.openStorage()
       .readTextFromFile(this.m_options.fileName)
       .done((text) => {
-        try {
-          if (text) this.loadFromJsonData(JSON.parse(text));
-        } catch {
-          loading.reject({ code: 'exception' });
-        }
-        loading.resolve();
+        const items = this.readItems(text);
+        if (!items) loading.reject({ code: 'exception' });
+        else changeAtOnce(this, () => items.forEach((item, index) => void this.addItemAt(item, index)));
       })
+      .done(() => loading.resolve())
       .fail(({ code }) => {
         if (code === FileErrorCode.NOT_FOUND) loading.resolve();
         else loading.reject({ code });
@@ -98,16 +97,18 @@ export class HttpQueue<T extends IJsonSerializable> extends Collection<T> implem
     return loading.promise();
   }
 
-  /** All items are read before the first one is added: a broken file adds none. */
-  private loadFromJsonData({ objects }: { objects: object[] }): void {
-    const items = objects.map((data) => {
-      const item = new this.m_options.itemClass();
-      item.loadFromJson(data);
-      return item;
-    });
-    this.beginChange();
-    items.forEach((item, index) => void this.addItemAt(item, index));
-    this.endChange();
+  /** The items of a file, or nothing when one of them is broken. */
+  private readItems(text: string): T[] | undefined {
+    if (!text) return [];
+    try {
+      return (JSON.parse(text) as { objects: object[] }).objects.map((data) => {
+        const item = new this.m_options.itemClass();
+        item.loadFromJson(data);
+        return item;
+      });
+    } catch {
+      return undefined;
+    }
   }
 
   private scheduleSaveToJsonFile(): void {

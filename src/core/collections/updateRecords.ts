@@ -1,4 +1,5 @@
 import type { Key } from '#core/system/IHashTable';
+import { changeAtOnce } from './changeAtOnce';
 import type { IHashTableCollection } from './IHashTableCollection';
 
 export interface RecordSource<Entry, Item> {
@@ -15,14 +16,14 @@ export function updateRecords<Entry, Item extends { loadFromData(entry: Entry): 
   entries: readonly Entry[],
   { getKey, make, append }: RecordSource<Entry, Item>,
 ): void {
-  records.beginChange();
-  entries.forEach((entry, index) => {
-    const key = getKey(entry);
-    const known = records.getItem(key);
-    const record = known ?? make(index);
-    record.loadFromData(entry);
-    if (!known) records.addItem(key, record);
+  changeAtOnce(records, () => {
+    entries.forEach((entry, index) => {
+      const key = getKey(entry);
+      const known = records.getItem(key);
+      const record = known ?? make(index);
+      record.loadFromData(entry);
+      if (!known) records.addItem(key, record);
+    });
+    if (!append) records.leaveItems(entries.map(getKey));
   });
-  if (!append) records.leaveItems(entries.map(getKey));
-  records.endChange();
 }

@@ -1,5 +1,6 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { IUpdatable } from '#core/base/IUpdatable';
+import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { ItemCall } from '#core/collections/IWatchableCollectionView';
@@ -170,14 +171,14 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
   };
 
   private loadFromData({ trackers }: AccountInfoReply): void {
-    this.m_trackers.beginChange();
-    updateRecords(this.m_trackers, trackers ?? [], {
-      getKey: ({ imei }) => imei,
-      make: () => new Tracker(this.m_user!),
+    changeAtOnce(this.m_trackers, () => {
+      updateRecords(this.m_trackers, trackers ?? [], {
+        getKey: ({ imei }) => imei,
+        make: () => new Tracker(this.m_user!),
+      });
+      this.m_profileCache = undefined;
+      this.updateTrackers();
     });
-    this.m_profileCache = undefined;
-    this.updateTrackers();
-    this.m_trackers.endChange();
   }
 
   private readonly updateTrackers = (): void => {

@@ -1,4 +1,5 @@
 import { Collection } from '#core/collections/Collection';
+import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { Log } from '#core/debug/Log';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
@@ -96,9 +97,9 @@ export class LogControl extends BaseUIControl implements ILogControl {
   checkSize(): void {
     const size = this.m_logs.getLength();
     if (size < this.m_maxLogSize) return;
-    this.m_logs.beginChange();
-    for (let last = size - 1; last >= Math.floor(size / 2); last--) this.m_logs.removeItemAt(last);
-    this.m_logs.endChange();
+    changeAtOnce(this.m_logs, () => {
+      for (let last = size - 1; last >= Math.floor(size / 2); last--) this.m_logs.removeItemAt(last);
+    });
   }
 
   private putMessage(message: unknown, level: number, tag?: string): void {
