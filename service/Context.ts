@@ -70,7 +70,8 @@ export class Context {
 
   /** Whether the client wants JSON; XML is what it gets otherwise. */
   get isJson(): boolean {
-    return this.asked.fields.o === 'json';
+    const { o: form = 'xml' } = this.asked.fields;
+    return form === 'json' || (form !== 'xml' && reject('o is neither xml nor json'));
   }
 
   has(name: string): boolean {

@@ -84,6 +84,7 @@ test.each([
 
 test.each([
   ['a missing field', 'GET', `${SF}/checksession.aspx`, 400],
+  ['an unknown form of the reply', 'GET', `${SF}/checksession.aspx?sessionid=1&o=text`, 400],
   ['a wrong method', 'POST', `${SF}/checksession.aspx?sessionid=1`, 400],
   ['an unknown page', 'GET', `${SF}/Nothing.aspx`, 400],
   ['an unknown file', 'GET', 'nothing.js', 404],
