@@ -35,13 +35,17 @@ export class TrackerChooserControl extends BaseUIControl implements ITrackerChoo
     this.setTrackers(trackers);
   }
 
-  /** The last user's trackers go at once; those of the new one come when they and their tariffs are loaded. */
+  /**
+   * The last user's trackers go at once; those of the new one come when they and their tariffs are loaded. A
+   * page that isn't shown by then asks for them when it is opened.
+   */
   private onAppChangeUser(): void {
     const { app } = appDomain;
     const trackerManager = app.getTrackerManager();
     this.setTrackers(undefined);
     when(trackerManager.checkLoaded(), app.getRateManager().checkLoaded()).done(() => {
-      if (trackerManager === app.getTrackerManager()) this.fillTrackers();
+      const isPresent = trackerManager === app.getTrackerManager();
+      if (isPresent && this.getParentPage()?.getVisible()) this.fillTrackers();
     });
   }
 

@@ -75,15 +75,20 @@ test('who has no trackers reads so, until the first one comes', async () => {
   await expect.poll(() => isShown(NONE)).toBe(false);
 });
 
-test('who has no trackers can sign out; the next user sees his own when they are loaded', async () => {
+test('who has no trackers can sign out', async () => {
   await signIn('lars.holm');
   await open('trackerChooserPage');
   await screen.getByRole('button', { name: 'Log out' }).click();
   await screen.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await expect.poll(getPage).toBe('loginPage');
-  expect(isShown(NONE)).toBe(false);
+});
+
+test('trackers go with their user, and those of the next one come when they are loaded', async () => {
   await signIn('anna.berg');
-  expect(readRows()).toEqual(['Delivery van 2', 'Motorbikeblocked', 'Silver estate']);
+  await open('trackerChooserPage');
   running.app.changeUser();
-  expect(readRows()).toEqual([]);
+  expect([readRows(), isShown(NONE)]).toEqual([[], false]);
+  running.container.setActivePageId('trackerChooserPage');
+  await signIn('paul.lind');
+  expect(readRows()).toEqual(['Blue hatchback']);
 });
