@@ -78,6 +78,17 @@ test('a path follows the objects along it', () => {
   expect(heard).toHaveLength(4);
 });
 
+test('a watch that ends while a call is told stays ended', () => {
+  const [page, tracker] = [new Page(), new Tracker()];
+  const path = 'getTracker().getRoutePoint';
+  const watcher = vi.fn();
+  WatchHelper.addWatch('getTracker', page, () => WatchHelper.removeWatch(path, page, watcher));
+  WatchHelper.addWatch(path, page, watcher);
+  page.setTracker(tracker);
+  tracker.setRoutePoint('a');
+  expect(watcher).not.toHaveBeenCalled();
+});
+
 test('a bound member is made once and may wait for its controller', () => {
   const tracker = new Tracker();
   const { setRoutePoint } = { setRoutePoint: bindable(tracker, 'setRoutePoint') };

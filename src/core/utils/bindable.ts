@@ -62,8 +62,12 @@ export function bindable(
   return bound;
 }
 
+/** A watch that one of the watchers ends is not told of the call any more. */
 function tell(target: object, bound: BoundOperation, ret: unknown, args: unknown[]): void {
   for (const [watcher, currentTargets] of [...(bound.watchers ?? [])]) {
-    for (const currentTarget of [...currentTargets]) watcher({ target, currentTarget, ret, args });
+    for (const currentTarget of [...currentTargets]) {
+      const isWatching = bound.watchers?.get(watcher)?.includes(currentTarget);
+      if (isWatching) watcher({ target, currentTarget, ret, args });
+    }
   }
 }
