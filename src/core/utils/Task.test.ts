@@ -46,6 +46,22 @@ test('a run asked for now leaves the schedule as it was; a new pause replaces th
   expect(func).toHaveBeenCalledTimes(5);
 });
 
+test('a run that ends leaves a later one in flight', () => {
+  const runs: Deferred[] = [];
+  const func = () => {
+    runs.push(new Deferred());
+    return runs.at(-1);
+  };
+  const task = new Task({ func, timeout: 100 });
+  task.start();
+  task.callNow();
+  vi.advanceTimersByTime(100);
+  runs[0].resolve();
+  expect(task.callNow()).toBe(runs[1]);
+  expect(runs).toHaveLength(2);
+  task.stop();
+});
+
 test('a job that throws is run again', () => {
   const func = vi.fn(() => {
     throw new Error('broken');

@@ -83,7 +83,7 @@ export class Task {
     if (!run) return undefined;
     this.m_currentDfd = run;
     run.always(() => {
-      this.m_currentDfd = undefined;
+      if (this.m_currentDfd === run) this.m_currentDfd = undefined;
       if (!once) this._startByTimer();
     });
     run.fail((...failure) => this.m_errorFunc?.(...failure));
