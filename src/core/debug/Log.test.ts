@@ -15,13 +15,14 @@ test('lines pass up to the current level, with their tag in front', () => {
   Log.setLevel(Log.LEVEL_INFO);
   Log.trace('unheard');
   Log.info('{tag} stays');
+  Log.info(null);
   Log.createTaggedLogger('Net').warn('slow');
-  expect(lines.mock.calls).toEqual([['info: {tag} stays'], ['Net:warn: slow']]);
-  expect(listener).toHaveBeenCalledTimes(4);
+  expect(lines.mock.calls).toEqual([['info: {tag} stays'], ['info: null'], ['Net:warn: slow']]);
+  expect(listener).toHaveBeenCalledTimes(6);
   expect(listener).toHaveBeenLastCalledWith('slow', 2, 'Net', expect.any(Number));
   Log.removeCBListener(listener);
   Log.error('x');
-  expect(listener).toHaveBeenCalledTimes(4);
+  expect(listener).toHaveBeenCalledTimes(6);
 });
 
 test('what an object holds, also when it holds itself', () => {

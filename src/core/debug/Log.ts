@@ -75,7 +75,7 @@ export class Log {
     if (level > Log.s_level) return;
     const time = now();
     const template = tag ? Log.CONSOLE_TEMPLATE_WITH_TAG : Log.CONSOLE_TEMPLATE;
-    Debug.log(format(template, { tag, level: Log.LEVEL_STR[level], message }));
+    Debug.log(format(template, { tag, level: Log.LEVEL_STR[level], message: String(message) }));
     for (const listener of Log.s_listeners) listener(message, level, tag, time);
   }
 
