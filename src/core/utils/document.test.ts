@@ -36,4 +36,9 @@ test('a numeric field keeps digits only, however they come', () => {
   const field = $('<input>').hvNumericInput().hvNumericInput();
   field.val("+49 (4.0)'%-5").trigger('input');
   expect(field.val()).toBe('49405');
+  const input = field[0] as HTMLInputElement;
+  input.value = '49x405';
+  input.setSelectionRange(3, 3);
+  field.trigger('input');
+  expect([input.value, input.selectionStart]).toEqual(['49405', 2]);
 });
