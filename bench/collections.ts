@@ -84,22 +84,14 @@ function measureView(): Figure[] {
 /** Runs the frame timer's own tick many times in a row, since one is too short for the clock. */
 function measureTick(): Figure {
   const objects = Array.from({ length: OBJECTS }, () => new Idle());
-  const { setInterval } = window;
-  let tick = (): void => undefined;
-  window.setInterval = ((job: () => void) => {
-    tick = job;
-    return 0;
-  }) as typeof setInterval;
-  System.setBackgroundMode(false);
-  window.setInterval = setInterval;
   for (const object of objects) System.register(object);
+  const { tick } = System as unknown as { tick(): void };
   const ticks = 1_000;
   const value =
     time(() => {
       for (let i = 0; i < ticks; i++) tick();
     }) / ticks;
   for (const object of objects) System.unRegister(object);
-  System.setBackgroundMode(false);
   return {
     name: `${OBJECTS} idle objects in the frame timer: one tick`,
     value,
