@@ -52,7 +52,13 @@ export class PinControl extends BaseUIControl implements IPinControl {
 
   override onCreated(): void {
     super.onCreated();
-    this.findJQ('[id*="pinNumber"]').on('vclick', (event) => this.onNumberClick(event));
+    this.findJQ('[id*="pinNumber"]').on({
+      vclick: (event) => this.onNumberClick(event),
+      // Whoever types with two thumbs has one down before the other is up, and only the first one taps.
+      pointerdown: (event) => {
+        if (!(event.originalEvent as PointerEvent).isPrimary) this.onNumberClick(event);
+      },
+    });
     this.jq('pinCommit').on('vclick', () => this.onButtonCommitClick());
     this.jq('pinRemove').on('vclick', () => this.onButtonRemoveClick());
     $(document).on('keydown', this.onKeyDown);

@@ -1,3 +1,4 @@
+import { ApplicationEvent } from '#core/application/IApplication';
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -31,6 +32,8 @@ export class Login extends Page implements ILogin {
       .on(UIEvents.END_AUTHORIZATION, (_, outcome: AuthorizationOutcome) => this.onEndAuthorization(outcome))
       .on(UIEvents.BEGIN_USER_LOAD, () => this.setBusy(true))
       .on(UIEvents.END_USER_LOAD, (_, { success }: { success: boolean }) => this.onEndUserLoad(success));
+    // What was under way for the last user never ends.
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.setBusy(false));
   }
 
   override doActivate(): Outcome {

@@ -101,6 +101,19 @@ test.each<[keys: string, checked: string[], result: boolean[]]>([
   expect(readAlert()).toBe(result[0] === false ? 'Invalid PIN!' : undefined);
 });
 
+test('the second of two thumbs counts before the first is lifted', () => {
+  open('MODE_NEW');
+  for (const [key, isPrimary] of [
+    [1, true],
+    [3, false],
+  ] as const) {
+    const press = new PointerEvent('pointerdown', { isPrimary, bubbles: true });
+    pad.jq(`pinNumber${key}`)[0].dispatchEvent(press);
+  }
+  wait(100);
+  expect(pad.getPin()).toBe('13');
+});
+
 test('however often a PIN is wrong, the right one still opens', async () => {
   open('MODE_INPUT');
   for (let tries = 0; tries < 10; tries++) {
