@@ -1,7 +1,11 @@
 import { type FileEntry, resolveRoot } from './files';
+import { fetchWithin } from './http';
+
+/** Milliseconds: enough for a photo over a poor connection, and an end for a server that never answers. */
+const TIMEOUT = 600_000;
 
 /** Why a transfer failed, by the codes that callers know. */
-export const TransferErrorCode = { FILE_NOT_FOUND: 1, INVALID_URL: 2, CONNECTION: 3, ABORT: 4 } as const;
+export const TransferErrorCode = { FILE_NOT_FOUND: 1, INVALID_URL: 2, CONNECTION: 3 } as const;
 
 export interface TransferFailure {
   code: number;
@@ -79,9 +83,8 @@ async function request(
   const url = init.method === 'POST' ? target : source;
   let status: number | undefined;
   try {
-    const reply = await fetch(url, { ...init, credentials: 'omit' });
-    // The connection can still break before the whole answer is there.
-    const body = await reply.blob();
+    const read = async (reply: Response) => ({ reply, body: await reply.blob() });
+    const { reply, body } = await fetchWithin(TIMEOUT, url, init, read);
     if (reply.ok) return { status: reply.status, body };
     status = reply.status;
   } catch {

@@ -19,28 +19,32 @@ export interface HttpExchange {
 
 const NO_ANSWER: HttpExchange = { status: 0, statusText: '', text: '' };
 
-/** Sends a request without cookies and tells how it ended, whatever happens. */
+/** Fetches an address and reads its answer, without cookies; fails when both take longer than this. */
+export async function fetchWithin<T>(
+  milliseconds: number,
+  url: string,
+  init: RequestInit,
+  read: (reply: Response) => Promise<T>,
+): Promise<T> {
+  const controller = new AbortController();
+  const timer = after(milliseconds, () => controller.abort());
+  try {
+    return await read(await fetch(url, { ...init, credentials: 'omit', signal: controller.signal }));
+  } finally {
+    cancel(timer);
+  }
+}
+
+/** Sends a request and tells how it ended, whatever happens. */
 export function send(request: HttpRequest, onEnd: (exchange: HttpExchange) => void): void {
   const { method, url, body, contentType, timeout = TIMEOUT } = request;
-  const controller = new AbortController();
-  const timer = after(timeout, () => controller.abort());
-  const exchange = async (): Promise<HttpExchange> => {
-    try {
-      const reply = await fetch(url, {
-        method,
-        body,
-        headers: contentType ? { 'Content-Type': contentType } : undefined,
-        credentials: 'omit',
-        cache: 'no-store',
-        signal: controller.signal,
-      });
-      return { status: reply.status, statusText: reply.statusText, text: await reply.text() };
-    } catch {
-      return NO_ANSWER;
-    } finally {
-      cancel(timer);
-    }
+  const headers = contentType ? { 'Content-Type': contentType } : undefined;
+  const read = async (reply: Response): Promise<HttpExchange> => {
+    const { status, statusText } = reply;
+    return { status, statusText, text: await reply.text() };
   };
-  // A fault of the one who hears of the end is his own: it must not end as another answer.
-  exchange().then(onEnd);
+  fetchWithin(timeout, url, { method, body, headers, cache: 'no-store' }, read)
+    .catch(() => NO_ANSWER)
+    // A fault of the one who hears of the end is his own: it must not end as another answer.
+    .then(onEnd);
 }

@@ -18,9 +18,25 @@ test('a file comes from a server and goes to one as a form', async () => {
   expect(fields).toEqual({ a: ' b' });
   expect(body).toMatch(/name="file"; filename="copy.json"\r\nContent-Type: text\/plain\r\n\r\n\{/);
 
+  await commands.stopService(service);
+});
+
+test('a transfer ends when the connection breaks and when no answer comes', async () => {
+  const service = await commands.startService();
+  const onFail = vi.fn();
+  const startDownload = () =>
+    hvFileTransfer
+      .download('copy.json', `${service}settings.json`)
+      .fail(({ errorcode }) => onFail(errorcode));
   await commands.breakNext(service, 'settings.json', 'cut');
-  const onCut = vi.fn();
-  hvFileTransfer.download('copy.json', `${service}settings.json`).fail(onCut);
-  await vi.waitFor(() => expect(onCut).toHaveBeenCalledWith(expect.objectContaining({ errorcode: 3 })));
+  startDownload();
+  await vi.waitFor(() => expect(onFail.mock.calls).toEqual([[3]]));
+
+  await commands.breakNext(service, 'settings.json', 'hang');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  startDownload();
+  vi.advanceTimersByTime(600_000);
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(onFail.mock.calls).toEqual([[3], [3]]));
   await commands.stopService(service);
 });
