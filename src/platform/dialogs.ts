@@ -8,16 +8,16 @@ interface Question {
 }
 
 const waiting: Question[] = [];
-let isOpen = false;
+let open: HTMLDialogElement | undefined;
 
 const make = <K extends keyof HTMLElementTagNameMap>(tag: K, text = ''): HTMLElementTagNameMap[K] =>
   Object.assign(document.createElement(tag), { textContent: text });
 
 function showNext(): void {
   const question = waiting[0];
-  if (isOpen || !question) return;
-  isOpen = true;
+  if (open || !question) return;
   const dialog = make('dialog');
+  open = dialog;
   dialog.className = 'dialog';
   dialog.setAttribute('role', 'alertdialog');
   const [title, message, buttons] = [make('h2', question.title), make('p', question.message), make('div')];
@@ -35,7 +35,7 @@ function showNext(): void {
   dialog.onclose = () => {
     dialog.remove();
     waiting.shift();
-    isOpen = false;
+    open = undefined;
     try {
       question.onAnswer(Number(dialog.returnValue));
     } finally {
@@ -64,4 +64,10 @@ export function confirm(
 /** Tells the user something; `onClosed` runs when he has read it. */
 export function alert(message: string, title: string, label: string, onClosed: () => void): void {
   confirm(message, title, [label], onClosed);
+}
+
+/** Turns away, in the user's place, from the open question and from all that wait behind it. */
+export function dismissAll(): void {
+  for (const { onAnswer } of waiting.splice(1)) onAnswer(0);
+  open?.close();
 }

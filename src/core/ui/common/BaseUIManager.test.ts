@@ -138,13 +138,14 @@ test('nothing opens over the PIN lock until the right PIN is there', async () =>
   expect(go('mapPage')).toBe('mapPage');
 });
 
-test('an open question is not left for others to answer', async () => {
+test('open questions are not left for others to answer', async () => {
   const answer = vi.fn();
   manager.confirm('Block<br/>the engine?').fail(answer);
+  manager.confirm('Sign out?').fail(answer);
   expect(document.querySelector('dialog p')?.textContent).toBe('Block\nthe engine?');
   see('hidden');
+  await vi.waitFor(() => expect(answer).toHaveBeenCalledTimes(2));
   expect(document.querySelector('dialog[open]')).toBeNull();
-  await vi.waitFor(() => expect(answer).toHaveBeenCalled());
 });
 
 test('who is just setting a PIN and leaves has to sign in again; the sign-in page is never locked', () => {

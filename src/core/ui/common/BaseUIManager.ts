@@ -357,7 +357,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   private coverScreen(): void {
     this.m_$cover.appendTo(document.body);
     // An open question would stay above the PIN page, for anybody to answer.
-    for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+    dialogs.dismissAll();
   }
 
   private uncoverScreen(): void {
