@@ -6,7 +6,9 @@ export interface Settings {
   serverSelector: string;
   /** Finds addresses for accounts whose server names no geocoder of its own. */
   geocodingServer: string;
+  /** Takes the packets of units that the phone reaches over Bluetooth. */
   podPackets: string;
+  /** Takes their logs and commands; ends in "/". */
   podServer: string;
   productsSite: string;
   /** Where users get a newer version of the application. */
