@@ -47,6 +47,7 @@ test.each([
   [[12, 0, 0, 0, 10, 0], 2, [10, 0]],
   [[5, 3, 0, 0, 10, 0], 3, [5, 0]],
   [[-1, 0, 0, 0, 10, 0], 1, [0, 0]],
+  [[-0.8, 0, 5.7, 0, 0.2, 0], 1, [0.2, 0]],
 ])('distance and nearest point of %j', (numbers, distance, [x, y]) => {
   const near = new Point();
   const [px, py, x1, y1, x2, y2] = numbers;

@@ -7,9 +7,6 @@ const LITRES_PER_GALLON = 4.54609;
 
 const cross = (ux: number, uy: number, vx: number, vy: number): number => ux * vy - uy * vx;
 
-/** Two decimals, taken from the exact value of the number; a tie goes away from zero. */
-const toHundredths = (value: number): string => value.toFixed(2);
-
 /** Moves a multi-polyline so that its smallest coordinates become 0 and divides it by `getScale` of its size. */
 const moveToOrigin = (
   polylines: Point[][],
@@ -103,7 +100,8 @@ export class HVMath {
     const [dx, dy] = [x2 - x1, y2 - y1];
     const along = ((x - x1) * dx + (y - y1) * dy) / (dx * dx + dy * dy);
     const t = Math.min(1, Math.max(0, along)) || 0;
-    const [nearX, nearY] = [x1 + t * dx, y1 + t * dy];
+    // The second end exactly, so that two segments which share a corner are equally near to a point beyond it.
+    const [nearX, nearY] = t === 1 ? [x2, y2] : [x1 + t * dx, y1 + t * dy];
     const distance = HVMath.getDist(x - nearX, y - nearY);
     const isMeasured = distance < Number.MAX_VALUE;
     near.x = isMeasured ? nearX : x1;
@@ -204,10 +202,10 @@ export class HVMath {
 
   /** Miles per imperial gallon of a consumption in litres per 100 km. */
   static milesPerGallon(litres: number): string {
-    return toHundredths((100 * LITRES_PER_GALLON) / (KM_PER_MILE * litres));
+    return ((100 * LITRES_PER_GALLON) / (KM_PER_MILE * litres)).toFixed(2);
   }
 
   static literToGallon(litres: number): string {
-    return toHundredths(litres / LITRES_PER_GALLON);
+    return (litres / LITRES_PER_GALLON).toFixed(2);
   }
 }

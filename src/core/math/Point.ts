@@ -1,6 +1,9 @@
 import { Classes } from '#core/system/Classes';
 
-/** A position or size in a plane, mostly in pixels of the screen. */
+/**
+ * A position or size in a plane, mostly in pixels of the screen. One made without coordinates is there to
+ * be written into.
+ */
 export class Point {
   static {
     Classes.createClass(Point, 'core.math.Point');
