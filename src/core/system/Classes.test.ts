@@ -75,13 +75,18 @@ test('options reach the members of a derived class, unset and unknown ones do no
 });
 
 test('mixed classes run the operation of each mix-in, generic ones take parameters', () => {
+  class Counted {
+    count(): number {
+      return 2;
+    }
+  }
   class One {
     one = 1;
     go(list: string[]): void {
       list.push('one');
     }
   }
-  class Two {
+  class Two extends Counted {
     two = 2;
     go(list: string[]): void {
       list.push('two');
@@ -96,6 +101,7 @@ test('mixed classes run the operation of each mix-in, generic ones take paramete
   mixed.go(heard);
   expect(heard).toEqual(['one', 'two']);
   expect(mixed).toMatchObject({ one: 1, two: 2 });
+  expect(mixed.count()).toBe(2);
 
   class Generic {
     static {

@@ -51,6 +51,8 @@ const copyMissing = (child: object, parent: object): void => {
     if (standing !== undefined && !isAbstract(standing)) continue;
     Object.defineProperty(child, name, Object.getOwnPropertyDescriptor(parent, name)!);
   }
+  const base = Object.getPrototypeOf(parent);
+  if (base !== Object.prototype && base !== Function.prototype) copyMissing(child, base);
 };
 
 /**
