@@ -12,7 +12,7 @@ interface Request {
 
 let sources: Record<string, ModuleSource> = {};
 const loadedUrls = new Set<string>();
-const loading = new Map<string, string>();
+const loadingIds = new Set<string>();
 let waiting: Request[] = [];
 
 /** Says where the resource modules come from, by their address without an ending. */
@@ -26,13 +26,13 @@ export function loadModule(moduleId: string, url: string, onLoaded?: Callback, o
     onLoaded?.(url);
     return;
   }
-  if (loading.has(moduleId)) {
+  if (loadingIds.has(moduleId)) {
     waiting.push({ moduleId, url, onLoaded, onFailed });
     return;
   }
-  loading.set(moduleId, url);
+  loadingIds.add(moduleId);
   const finish = (callback?: Callback) => {
-    loading.delete(moduleId);
+    loadingIds.delete(moduleId);
     callback?.(url);
     const next = waiting.find((request) => request.moduleId === moduleId);
     if (!next) return;
