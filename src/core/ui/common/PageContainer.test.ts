@@ -115,6 +115,14 @@ test('a page that can not open leaves the one before it as it was', async () => 
   expect([shown(), entry()]).toEqual([['start'], 'start']);
 });
 
+test('the page flow chooses for who asks for no page, not for who asks for one that is not there', () => {
+  pages.setCBPrePageChangeValidate((_, to) => to ?? screen('map'));
+  expect([go('nowhere'), shown()]).toEqual([false, ['start']]);
+  pages.setActivePageId(undefined);
+  wait();
+  expect(shown()).toEqual(['map']);
+});
+
 test('of several requests the latest wins', () => {
   pages.setActivePageId('map');
   pages.setActivePageId('status');

@@ -116,7 +116,9 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   }
 
   setActivePageId(pageId: string | undefined, move?: PageMove): boolean {
-    return this.setActivePage(pageId ? this.getPage(pageId) : undefined, move);
+    const page = pageId ? this.getPage(pageId) : undefined;
+    // Whoever asks for a page that is not there does not leave the choice to the page flow.
+    return pageId && !page ? false : this.setActivePage(page, move);
   }
 
   setActivePage(requested: IPage | undefined, move: PageMove = {}): boolean {
