@@ -133,7 +133,8 @@ test('what fails is tried again ten seconds later, until the user leaves', async
   manager.register();
   await seeLog('Crm registration failed, 500');
   app.changeUser();
-  vi.advanceTimersByTime(60_000);
+  // Not for so long that the last requests are given up on their way.
+  vi.advanceTimersByTime(20_000);
   await seeTold('registered', 'registered', 'unregistered', 'registered', 'unregistered', 'signed out');
 });
 

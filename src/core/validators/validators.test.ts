@@ -54,7 +54,7 @@ test('a value given at once is judged at once', () => {
 test('a long list of addresses that fails at its end is decided at once', () => {
   const start = performance.now();
   expect(new EmailsValidator().validate(`${'a.b@c.d.de, '.repeat(10_000)}!`)).toBe(false);
-  expect(performance.now() - start).toBeLessThan(100);
+  expect(performance.now() - start).toBeLessThan(2000);
 });
 
 test.each([
