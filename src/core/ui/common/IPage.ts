@@ -37,6 +37,8 @@ export interface IPage extends IUIControl {
   deactivate(): void;
   prePageTransition(): void;
   postPageTransition(): void;
+  /** Leads the keyboard and the screen reader to the page. */
+  focus(): void;
 }
 
 export const IPage = Classes.createInterface<IPage>([], 'core.ui.common.IPage');

@@ -40,7 +40,7 @@ export class Page extends BaseUIControl implements IPage {
 
   override set$Dom($dom: JQuery): void {
     super.set$Dom($dom);
-    $dom.attr('data-i-page', 'true');
+    $dom.attr({ 'data-i-page': 'true', role: 'region', tabindex: -1 });
     this.m_pageMode ??= this.getPageContainer()?.getPageMode?.();
   }
 
@@ -78,6 +78,13 @@ export class Page extends BaseUIControl implements IPage {
       .closest('[data-i-page-container="true"]')
       .iui<BaseUIControl & IPageContainer>();
     return this.m_pageContainer;
+  }
+
+  /** A screen reader tells the page's heading. */
+  override focus(): void {
+    const [element] = this.m_$dom;
+    element.ariaLabel = element.querySelector('h1')?.textContent ?? null;
+    element.focus({ preventScroll: true });
   }
 
   getIsBackAllow(_move?: PageMove): boolean {

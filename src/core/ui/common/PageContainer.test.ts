@@ -59,7 +59,10 @@ beforeEach(() => {
   appDomain.skins = {};
   root.html(
     `<div data-class="PageContainer" data-active-page-id="start">${['start', 'map', 'status', 'pin']
-      .map((id) => `<div id="${id}" data-class="Screen" data-is-push-in-history="${id !== 'pin'}"></div>`)
+      .map(
+        (id) =>
+          `<div id="${id}" data-class="Screen" data-is-push-in-history="${id !== 'pin'}"><h1>${id}</h1><input></div>`,
+      )
       .join('')}</div>`,
   );
   pages = UIFactory.createControls(root)[0] as PageContainer;
@@ -92,6 +95,16 @@ test('pages follow each other, and the way through the history', async () => {
   await step(1);
   expect([shown(), log, screen('map').getNextPageId()]).toEqual([['map'], ['-start', '+map'], undefined]);
   expect([go('map'), go('nowhere'), log.length]).toEqual([true, false, 2]);
+});
+
+test('whoever uses a keyboard or a screen reader goes on in the new page', () => {
+  go('map');
+  expect(document.activeElement).toBe(screen('map').get$Dom()[0]);
+  expect(document.activeElement?.ariaLabel).toBe('map');
+  const field = screen('status').findJQ('input')[0];
+  vi.spyOn(screen('status'), 'onShow').mockImplementation(() => field.focus());
+  go('status');
+  expect(document.activeElement).toBe(field);
 });
 
 test('a page that can not open leaves the one before it as it was', async () => {

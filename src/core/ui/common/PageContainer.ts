@@ -252,6 +252,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
       this.m_cbChangePage.fire(page, prevPage);
       page.prePageTransition();
       page.postPageTransition();
+      if (prevPage && !page.get$Dom()[0].contains(document.activeElement)) page.focus();
     } finally {
       prevPage?.setVisible(false);
     }
