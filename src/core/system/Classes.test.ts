@@ -51,6 +51,18 @@ test('a class is named and found, the one of the product before the one of the c
   expect(appDomain.getClass('core.test.constructor')).toBeUndefined();
 });
 
+test('a control is found by its whole name, then in the product, then in the core', () => {
+  const name = (fullName: string) => Classes.createClass(class {}, fullName);
+  const inCommon = name('core.ui.common.TestList');
+  const inTheme = name('core.ui.test.TestList');
+  expect(appDomain.findUIClass('TestPage')).toBeUndefined();
+  name('core.ui.TestPage');
+  const ofProduct = name('products.corvane.ui.common.TestPage');
+  expect(
+    ['TestList', 'test.TestList', 'core.ui.test.TestList', 'TestPage'].map(appDomain.findUIClass),
+  ).toEqual([inCommon, inTheme, inTheme, ofProduct]);
+});
+
 test('is sees every base and interface', () => {
   const object = new Derived();
   expect(
