@@ -48,7 +48,7 @@ export class PoliciesListControl extends BaseUIControl implements IPoliciesListC
         this.getList().setDataProvider(policyManager.getAccessLog(tracker));
       })
       .fail((...failure) => {
-        this.setLoadFailed(true);
+        if (tracker === this.m_tracker) this.setLoadFailed(true);
         app.getUIManager().alertHttpError(...failure);
       });
   }
