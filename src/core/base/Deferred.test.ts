@@ -28,6 +28,15 @@ test('an error in a handler reaches the settling call, and the other handlers st
   expect(after).toHaveBeenCalledOnce();
 });
 
+test('a large fleet may wait for one result, and handlers may add further ones', () => {
+  const deferred = new Deferred();
+  const heard: number[] = [];
+  for (let index = 0; index < 20_000; index++) deferred.done(() => heard.push(index));
+  deferred.done(() => deferred.done(() => heard.push(-1)));
+  deferred.resolve();
+  expect([heard.length, heard.at(-1)]).toEqual([20_001, -1]);
+});
+
 test('then hands on a value, follows an outcome and passes a rejection unchanged', () => {
   const done = vi.fn();
   const fail = vi.fn();

@@ -113,15 +113,19 @@ export class Deferred<D extends Values = Values, F extends Values = Values> impl
 
   /** An error in a handler reaches whoever settled the result, after the other handlers have run. */
   private run(): void {
-    const next = this.m_handlers.shift();
-    if (!next) return;
+    const errors: unknown[] = [];
     this.m_isRunning = true;
-    try {
-      if (next.on === this.m_state || next.on === 'settled') next.run(...this.m_values);
-    } finally {
-      this.m_isRunning = false;
-      this.run();
+    // A handler may add further ones: the loop comes to them too.
+    for (const { on, run } of this.m_handlers) {
+      try {
+        if (on === this.m_state || on === 'settled') run(...this.m_values);
+      } catch (error) {
+        errors.push(error);
+      }
     }
+    this.m_handlers = [];
+    this.m_isRunning = false;
+    if (errors.length) throw errors[0];
   }
 }
 
