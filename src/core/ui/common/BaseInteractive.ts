@@ -1,7 +1,7 @@
 import $ from 'jquery';
 import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
-import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import { BaseUIControl } from './BaseUIControl';
 import { stopEvent } from './touch';
 
 /** While it runs, every press on every interactive control is swallowed. */
@@ -29,13 +29,6 @@ export class BaseInteractive extends BaseUIControl {
   protected m_stopClick = false;
   protected m_clickCounter = 0;
 
-  override construct(options?: ControlOptions): void {
-    super.construct(options);
-    // Attributes of the page bring numbers as texts.
-    this.m_clickCoolDown = Number(this.m_clickCoolDown);
-    this.m_clickOnMouseDownTimeout = Number(this.m_clickOnMouseDownTimeout);
-  }
-
   override getClickOnMouseDown(): boolean {
     return this.m_clickOnMouseDown;
   }
@@ -50,6 +43,11 @@ export class BaseInteractive extends BaseUIControl {
   }
 
   initClick(): void {
+    // Attributes of the page bring numbers as texts.
+    this.m_clickCoolDown = Number(this.m_clickCoolDown);
+    this.m_clickOnMouseDownTimeout = Number(this.m_clickOnMouseDownTimeout);
+    this.m_clickTimeout = this.m_clickOnMouseDown ? 0 : Number(this.m_clickTimeout);
+    this.m_stopClick = this.m_clickOnMouseDown || this.m_clickTimeout > 0;
     // A disabled control leaves its events to the handlers that stop them.
     const whenEnabled =
       (handler: (event: JQuery.TriggeredEvent) => void) => (event: JQuery.TriggeredEvent) => {
@@ -60,8 +58,6 @@ export class BaseInteractive extends BaseUIControl {
       vmouseup: whenEnabled(this.onInteractiveVMouseUp),
       vclick: whenEnabled(this.onInteractiveVClick),
     });
-    if (this.m_clickOnMouseDown) this.m_clickTimeout = 0;
-    this.m_stopClick = this.m_clickOnMouseDown || this.m_clickTimeout !== 0;
   }
 
   onInteractiveVMouseDown(event: JQuery.TriggeredEvent): void {

@@ -177,7 +177,6 @@ test('many requests for one job make one call; a failing one does not stop the n
 
 test('taps: a delayed click comes once, and all controls rest after it', () => {
   vi.useFakeTimers();
-  appDomain.uiOptions['core.ui.common.Tap'].default = {};
   const make = (attributes: string) =>
     build(`<i data-class="Tap" ${attributes}></i><i data-class="Tap"></i>`);
   const heard = vi.fn();
@@ -206,11 +205,14 @@ test('taps: a delayed click comes once, and all controls rest after it', () => {
   vi.runAllTimers();
 
   heard.mockClear();
-  const [from, to] = make('');
+  const [to, from] = make('data-click-timeout="0"');
   to.on('vclick', heard);
   from.trigger('vmousedown');
   to.trigger('vmouseup').trigger('vclick');
   expect(heard).not.toHaveBeenCalled();
+  vi.runAllTimers();
+  tap(to);
+  expect(heard).toHaveBeenCalledTimes(1);
   vi.runAllTimers();
   vi.useRealTimers();
 });

@@ -1,13 +1,13 @@
 import $ from 'jquery';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { appDomain } from '#core/system/appDomain';
+import { create } from '#core/system/create';
 import type { BaseUIControl } from './BaseUIControl';
 import './Button';
 import './Container';
 import './Page';
 import './PageContainer';
-import type { Popup } from './Popup';
-import './Popup';
+import { Popup } from './Popup';
 import { UIFactory } from './UIFactory';
 
 const root = $('<div>').appendTo(document.body);
@@ -134,4 +134,11 @@ test('it opens under its element, wherever it lies itself, unless somebody else 
   popup().get$Dom().css('left', 3);
   popup().setVisible(true);
   expect([popup().get$Dom().css('left'), place.mock.calls]).toEqual(['3px', [[false]]]);
+});
+
+test('made by code, it finds its place from its host', () => {
+  build('');
+  const host = page.ui('button');
+  const made = create(Popup, { host, $container: $('<div>'), placementContainerClass: 'Page' });
+  expect(made.get$Dom().parent()[0]).toBe(page.get$Dom()[0]);
 });

@@ -173,7 +173,8 @@ export class Popup extends BaseUIControl implements IPopup {
 
   /** Moves the pop-up from where it is declared to where it can cover what it has to. */
   override initPlacement(): void {
-    const $around = this.m_$container?.parent() ?? this.m_host?.get$Dom() ?? $();
+    const $declared = this.m_$container?.parent() ?? $();
+    const $around = $declared.length ? $declared : (this.m_host?.get$Dom() ?? $());
     const $page = $around.closest(BaseUIControl.PAGE_SELECTOR);
     this.m_parentPage = $page.iui();
     if (!this.m_$placementContainer.length) this.m_$placementContainer = this.findPlacement($around, $page);

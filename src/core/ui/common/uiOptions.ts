@@ -281,6 +281,10 @@ const controls: Record<string, UiOptionSets> = {
   'messages.NewUnreadMessageControl': control('NewUnreadMessageControl', 'newUnreadMessageControl'),
   GoogleMapTypeSwitcher: control('GoogleMapTypeSwitcherList', 'googleMapTypeSwitcher'),
   MetricChooserControl: control('MetricChooserControl', 'metricChooserControl'),
+  'self_tracking.v1.AccEventsControl': { default: { skin: 'v1AccEventsControl' } },
+  'self_tracking.v1.AccEventSettingsControl': { default: { skin: 'v1AccEventSettingsControl' } },
+  'self_tracking.v2.AccEventsControl': { default: { skin: 'v2AccEventsControl' } },
+  'self_tracking.v2.AccEventSettingsControl': { default: { skin: 'v2AccEventSettingsControl' } },
 };
 
 const under = (namespace: string, table: Record<string, UiOptionSets>): Record<string, UiOptionSets> =>
