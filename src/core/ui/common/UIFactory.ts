@@ -137,7 +137,7 @@ export class UIFactory {
     for (const [className, declarations] of UIFactory.collectClasses($root, uiManager)) {
       const type = appDomain.findUIClass(className) as ControlClass | undefined;
       if (!type) {
-        Debug.error(`UIFactory.createControls class isn't loaded: className ${className}`);
+        UIFactory.tellFailure(className, new Error('There is no such class.'));
         continue;
       }
       for (const options of declarations) {
@@ -212,10 +212,12 @@ export class UIFactory {
     try {
       job();
     } catch (error) {
-      const { message, stack } = error as Error;
-      Debug.error(
-        `UIFactory.createControls exception: className ${className} exception: ${message}\n${stack}`,
-      );
+      UIFactory.tellFailure(className, error as Error);
     }
+  }
+
+  private static tellFailure(className: string, { message, stack }: Error): void {
+    const what = `className ${className} exception: ${message}\n${stack}`;
+    Debug.error(`UIFactory.createControls class isn't loaded or exception: ${what}`);
   }
 }
