@@ -21,8 +21,10 @@ export function dataset(this: JQuery, ...args: unknown[]): unknown {
   const [first, value] = args;
   if (args.length === 0 || first === undefined) {
     const options: Record<string, string | false> = {};
-    for (const { name, value: text } of Array.from(this[0]?.attributes ?? [])) {
-      if (name.startsWith('data-')) options[toKey(name.slice(5))] = text === 'false' ? false : text;
+    for (const name of this[0]?.getAttributeNames() ?? []) {
+      if (!name.startsWith('data-')) continue;
+      const text = this[0].getAttribute(name)!;
+      options[toKey(name.slice(5))] = text === 'false' ? false : text;
     }
     return options;
   }

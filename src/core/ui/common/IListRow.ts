@@ -1,6 +1,9 @@
 import type { IUIControl } from './IUIControl';
 
-/** Fills a row's element from its item; `isFirst` when the element is fresh from the template. */
+/**
+ * Fills a row's element from its item; `isFirst` when the element is fresh from the template and not yet on
+ * the page.
+ */
 export type RowRenderer<T = unknown> = (item: T, $row: JQuery, isFirst: boolean) => void;
 
 /** One row of a list. */

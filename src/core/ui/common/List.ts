@@ -20,8 +20,10 @@ import './listbox';
 /** The user sees his row selected for so long before the choice has its effect. */
 const SELECTION_DELAY = 300;
 
+const toRow = <T>(element: Element): ListRow<T> | undefined => controlOf(element) as ListRow<T> | undefined;
+
 /**
- * Shows the items of a collection, an array or a record as rows made from the one in its template, and
+ * Shows the items of a collection, an array or a table as rows made from the one in its template, and
  * lets the user choose among them. Each change of a collection builds the rows anew; a watched call on an
  * item draws that item's row again.
  */
@@ -39,6 +41,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   protected m_multipleSelectionEnabled = false;
 
   private m_rows?: HTMLElement = undefined;
+  private m_rowControls: readonly (ListRow<T> | undefined)[] = [];
   private m_rowTemplate?: Element = undefined;
   private m_renderer: RowRenderer<T> = (item, $row) => void $row.text(String(item));
   private m_dataProvider: ListData<T> = undefined;
@@ -112,17 +115,24 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   /** Builds all rows anew. */
   invalidateList(): void {
-    if (this.m_inline || !this.m_rows || !this.m_rowTemplate) return;
-    const $rows = $(this.m_rows);
-    for (const element of Array.from(this.m_rows.children)) controlOf(element)?.remove();
+    if (!this.m_rows || !this.m_rowTemplate) return;
+    const oldRows = this.m_rowControls;
     const elements = this.getItems().map((_, index) => {
-      const element = this.m_rowTemplate!.cloneNode(true) as Element;
+      const element = this.m_rowTemplate!.cloneNode(true) as HTMLElement;
       element.id = `${List.ROW_ID}${index}`;
       return element;
     });
+    // The rows are filled before they enter the page, where it takes long to find one of a thousand like ids.
+    const holder = document.createElement('div');
+    holder.append(...elements);
+    UIFactory.createControls($(holder), this.m_uiManager);
+    this.m_rowControls = elements.map(toRow<T>);
+    this.renderRows();
+    const focused = oldRows.findIndex((row) => row?.get$Dom()[0] === document.activeElement);
     this.m_rows.replaceChildren(...elements);
-    UIFactory.createControls($rows, this.m_uiManager);
-    this.invalidateData();
+    for (const row of oldRows) row?.remove();
+    elements[focused]?.focus({ preventScroll: true });
+    this.correctSelectedRow();
   }
 
   invalidateData(items?: readonly T[]): void {
@@ -130,17 +140,12 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
       for (const item of items) this.renderRow(item, this.indexOf(item));
       return;
     }
-    this.getItems().forEach((item, index) => {
-      this.renderRow(item, index);
-      const row = this.getRow(index);
-      if (this.m_multipleSelected.has(item) && !row?.getNotSelectable()) row?.setSelected(true);
-    });
+    this.renderRows();
     this.correctSelectedRow();
   }
 
   getRow(index: number): ListRow<T> | undefined {
-    const element = this.m_rows?.children[index];
-    return element && (controlOf(element) as ListRow<T> | undefined);
+    return this.m_rowControls[index];
   }
 
   getSelectedIndex(): number {
@@ -243,6 +248,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   private createStaticDataView(): void {
     const rows = Array.from(this.m_rows?.children ?? []) as HTMLElement[];
+    this.m_rowControls = rows.map(toRow<T>);
     rows.forEach((row, index) => {
       row.dataset.index = String(index);
     });
@@ -263,6 +269,14 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   private indexOf(item: T | null | undefined): number {
     return item === null || item === undefined ? -1 : this.getItems().indexOf(item);
+  }
+
+  private renderRows(): void {
+    this.getItems().forEach((item, index) => {
+      this.renderRow(item, index);
+      const row = this.getRow(index);
+      if (this.m_multipleSelected.has(item) && !row?.getNotSelectable()) this.setSelectedRow(row, true);
+    });
   }
 
   private renderRow(item: T, index: number): void {

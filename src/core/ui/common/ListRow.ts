@@ -27,6 +27,7 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
   protected override m_notifyVisibleChangedChildren = false;
 
   private m_isTapped = false;
+  private m_role?: string = undefined;
   private m_unselectTimer?: Timer = undefined;
 
   override init(): void {
@@ -150,7 +151,8 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
 
   /** A row that can't be chosen is no button, neither for the keyboard nor for a screen reader. */
   private tellRole(): void {
+    this.m_role ??= this.m_$dom.attr('role') ?? 'button';
     const isActive = !this.m_notSelectable;
-    this.m_$dom.attr({ role: isActive ? 'button' : null, tabindex: isActive ? 0 : null });
+    this.m_$dom.attr({ role: isActive ? this.m_role : null, tabindex: isActive ? 0 : null });
   }
 }

@@ -150,7 +150,9 @@ export class UIFactory {
 
   /** Walks the declarations below the root; the function answers whether to leave out what is inside one. */
   static forEachChildren($root: JQuery, callback: (element: HTMLElement) => boolean): void {
-    const open = Array.from($root[0]?.children ?? []).reverse() as HTMLElement[];
+    // Most elements hold none, and the browser tells that faster than a walk.
+    if (!$root[0]?.querySelector(DECLARATIONS)) return;
+    const open = Array.from($root[0].children).reverse() as HTMLElement[];
     for (let element = open.pop(); element; element = open.pop()) {
       if (element.matches(DECLARATIONS) && callback(element)) continue;
       for (let child = element.lastElementChild; child; child = child.previousElementSibling) {
