@@ -9,6 +9,9 @@ const { serviceCommands }: typeof import('./service/commands') = await tsImport(
   import.meta.url,
 );
 
+/** Milliseconds that a test waits for what it expects; a busy machine takes its time. */
+const PATIENCE = 10_000;
+
 export default defineConfig({
   test: {
     projects: [
@@ -17,6 +20,7 @@ export default defineConfig({
         test: {
           name: 'small',
           include: ['src/**/*.test.ts'],
+          expect: { poll: { timeout: PATIENCE } },
           browser: {
             enabled: true,
             headless: true,
@@ -29,6 +33,15 @@ export default defineConfig({
       },
       {
         test: { name: 'service', include: ['service/**/*.test.ts'] },
+      },
+      {
+        test: {
+          name: 'journeys',
+          include: ['e2e/**/*.test.ts'],
+          globalSetup: 'e2e/browser.ts',
+          testTimeout: 120_000,
+          expect: { poll: { timeout: PATIENCE } },
+        },
       },
     ],
   },

@@ -25,3 +25,11 @@ export function ensureChromium() {
   console.error('No Chromium found: install it, or name its path in CHROMIUM.');
   process.exit(1);
 }
+
+/** Makes ready what a script works with that drives the application itself; its modules are in TypeScript. */
+export async function prepare() {
+  ensurePackages();
+  ensureChromium();
+  const { register } = await import('tsx/esm/api');
+  register();
+}

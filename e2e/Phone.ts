@@ -1,0 +1,83 @@
+import type { Browser, BrowserContext, Locator, Page } from 'playwright';
+
+/** Milliseconds to wait for what the user expects; a busy machine takes its time. */
+const PATIENCE = 15_000;
+
+/** Milliseconds from one tap to the next: buttons take one that follows sooner for a slip of the finger. */
+const TAP_TIME = 400;
+const DIGIT_TIME = 100;
+
+/** A phone with the application, used by what its user sees. */
+export class Phone {
+  page!: Page;
+
+  static async start(browser: Browser, address: string, size = { width: 390, height: 844 }): Promise<Phone> {
+    const context = await browser.newContext({
+      viewport: size,
+      isMobile: true,
+      hasTouch: true,
+      locale: 'en-US',
+    });
+    context.setDefaultTimeout(PATIENCE);
+    await context.clock.install();
+    return new Phone(context, address);
+  }
+
+  private constructor(
+    readonly context: BrowserContext,
+    private readonly address: string,
+  ) {}
+
+  /** Opens the address in a new page. What an earlier one has stored is there. */
+  async open(): Promise<void> {
+    this.page = await this.context.newPage();
+    await this.page.goto(this.address);
+  }
+
+  async close(): Promise<void> {
+    await this.page.close();
+  }
+
+  /** Lets seconds go by at once. */
+  async wait(seconds: number): Promise<void> {
+    await this.context.clock.fastForward(seconds * 1000);
+  }
+
+  async type(field: string, text: string): Promise<void> {
+    await this.find('textbox', field).fill(text);
+  }
+
+  async tap(button: string): Promise<void> {
+    await this.touch(this.find('button', button));
+  }
+
+  async check(box: string): Promise<void> {
+    await this.touch(this.find('checkbox', box));
+  }
+
+  async enterPin(pin: string): Promise<void> {
+    await this.context.clock.runFor(TAP_TIME);
+    for (const digit of pin) await this.touch(this.find('button', digit), DIGIT_TIME);
+  }
+
+  /** Reads a message or a question that stands in front of the page, and taps an answer. */
+  async answer(message: string, answer = 'OK!'): Promise<void> {
+    const dialog = this.page.getByRole('alertdialog').filter({ hasText: message });
+    await this.touch(dialog.getByRole('button', { name: answer, exact: true }));
+  }
+
+  async sees(...texts: string[]): Promise<void> {
+    for (const text of texts) {
+      await this.page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
+    }
+  }
+
+  private find(role: 'button' | 'checkbox' | 'textbox', name: string): Locator {
+    return this.page.getByRole(role, { name, exact: true }).filter({ visible: true });
+  }
+
+  private async touch(element: Locator, after = TAP_TIME): Promise<void> {
+    await this.context.clock.runFor(after);
+    await element.tap();
+  }
+}

@@ -1,0 +1,32 @@
+import { chromium } from 'playwright';
+import { expect, inject, onTestFinished } from 'vitest';
+import { type Service, startService } from '../service/Service';
+import { Phone } from './Phone';
+
+interface Journey {
+  phone: Phone;
+  /** A service of the journey's own, which also hands out the built application. */
+  service: Service;
+}
+
+/** Starts what a journey through the whole application needs. Of one that fails, a picture shows how far it came. */
+export async function startJourney(): Promise<Journey> {
+  const service = await startService();
+  const browser = await chromium.connect(inject('browser'));
+  const phone = await Phone.start(browser, service.url);
+  const errors: string[] = [];
+  phone.context.on('weberror', (error) => errors.push(String(error.error())));
+  // The clock that lets time go by at once writes errors of timers to the console.
+  phone.context.on('console', (message) => {
+    if (message.type() === 'error' && message.text().includes('Error: ')) errors.push(message.text());
+  });
+  onTestFinished(async ({ task }) => {
+    if (task.result?.state === 'fail') {
+      await phone.page.screenshot({ path: `pictures/failed - ${task.name}.png` });
+    }
+    await browser.close();
+    await service.stop();
+    expect(errors).toEqual([]);
+  });
+  return { phone, service };
+}
