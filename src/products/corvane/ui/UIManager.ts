@@ -189,9 +189,12 @@ export class UIManager extends BaseUIManager implements IUIManager {
   private onSessionFailed(user: IUser): void {
     if (this.m_isSessionLossTold || this.m_endReentry) return;
     this.m_isSessionLossTold = true;
+    const lostSession = user.getSessionId();
     this.tellReconnection().done(() => {
       this.m_isSessionLossTold = false;
-      if (user === appDomain.app.getUser() && user.getSessionId()) this.signInAgain();
+      // He may have been signed in again, or out, before he closed the message.
+      const isSame = user === appDomain.app.getUser() && user.getSessionId() === lostSession;
+      if (isSame && lostSession) this.signInAgain();
     });
   }
 
