@@ -216,3 +216,15 @@ test('taps: a delayed click comes once, and all controls rest after it', () => {
   vi.runAllTimers();
   vi.useRealTimers();
 });
+
+test('a tooltip follows the language, unless somebody gave it as it stands', () => {
+  appDomain.strings = { OK: 'OK' };
+  const controls = build(
+    '<i data-class="Box" data-tooltip-id="OK"></i><i data-class="Box" data-tooltip-id="OK" data-tooltip="Mine"></i>',
+  );
+  const shown = () => controls.map((control) => control.get$Dom().attr('title'));
+  expect(shown()).toEqual(['OK', 'Mine']);
+  appDomain.strings = { OK: 'Gut' };
+  for (const control of controls) control.updateControl();
+  expect(shown()).toEqual(['Gut', 'Mine']);
+});

@@ -301,7 +301,7 @@ export class BaseUIControl implements IUIControl {
   }
 
   getTooltip(): string | undefined {
-    return this.m_tooltip;
+    return this.m_tooltip ?? (this.m_tooltipId && Strings.get(this.m_tooltipId));
   }
 
   setTooltip(text: string): void {
@@ -310,9 +310,8 @@ export class BaseUIControl implements IUIControl {
   }
 
   invalidateTooltip(): void {
-    if (!this.m_$dom.length) return;
-    if (this.m_tooltip) this.setTooltip(this.m_tooltip);
-    else if (this.m_tooltipId) this.setTooltip(Strings.get(this.m_tooltipId));
+    const text = this.getTooltip();
+    if (text) this.m_$dom.attr('title', text);
   }
 
   setParams(params: object): void {
@@ -390,7 +389,9 @@ export class BaseUIControl implements IUIControl {
   }
 
   /** Reads the texts again after a change of language. */
-  updateControl(): void {}
+  updateControl(): void {
+    this.invalidateTooltip();
+  }
 
   invalidate(withChildren = false): void {
     if (withChildren) this.invalidateChildren();
