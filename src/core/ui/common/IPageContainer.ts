@@ -21,6 +21,8 @@ export interface IPageContainer extends IUIControl {
   setActivePage(page: IPage | undefined, move?: PageMove): boolean;
   setActivePageId(pageId: string | undefined, move?: PageMove): boolean;
   back(): void;
+  /** From now on nobody returns to the pages opened so far. */
+  closeWayBack(): void;
   /** Asked about each request, and about its own answer again until it lets that stand. */
   setCBPrePageChangeValidate(flow: PageFlow): void;
   /** Only pages that the guard lets pass are opened, whoever asks for them. */

@@ -14,9 +14,6 @@ import type { PageHistoryState } from './PageHistoryState';
 /** Milliseconds from the request for a page to its opening. */
 const OPEN_DELAY = 400;
 
-/** Tells this run's entries in the history from those that an earlier one left there. */
-const RUN = now();
-
 /** An accepted move on its way to its page. */
 interface Change {
   page: IPage;
@@ -57,6 +54,8 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   /** The stamp of the active page's entry. Stamps grow from each entry to the next. */
   protected m_pageTimeStamp = 0;
 
+  /** Marks the entries to which the user may return. */
+  private m_run = now();
   private m_change?: Change = undefined;
   /** The active page was told that it is left, though its successor is not ready yet. */
   private m_isActivePageLeft = false;
@@ -150,6 +149,10 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     UrlUtils.historyBack();
   }
 
+  closeWayBack(): void {
+    this.m_run++;
+  }
+
   setCBPrePageChangeValidate(flow: PageFlow): void {
     this.m_preChangePageValidateFunc = flow;
   }
@@ -173,8 +176,8 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     if (!entry?.pageId || !entry.timeStamp) return;
     const { timeStamp, historyData } = entry;
     const back = this.m_pageTimeStamp >= timeStamp;
-    const isOfThisRun = entry.run === RUN;
-    if (isOfThisRun && entry.pageId === active?.getId() && !this.m_change) {
+    const isOpen = entry.run === this.m_run;
+    if (isOpen && entry.pageId === active?.getId() && !this.m_change) {
       // The same page twice in a row: the user wants to get somewhere.
       after(1, () => {
         this.m_pageTimeStamp = timeStamp;
@@ -184,9 +187,8 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     }
     const move: PageMove = { back, history: true, timeStamp, historyData };
     const page = this.getPage(entry.pageId);
-    // Nobody returns to the PIN page and the like, nor to what perhaps somebody else looked at in an earlier run.
-    const isKept = isOfThisRun && page?.getIsPushInHistory() !== false;
-    if (isKept || page === active) this.setActivePage(page, move);
+    // The PIN page and the like keep no place in the history.
+    if ((isOpen && page?.getIsPushInHistory() !== false) || page === active) this.setActivePage(page, move);
     else this.keepActiveEntry(move);
   }
 
@@ -277,7 +279,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
       pageId: page.getId()!,
       timeStamp: this.m_pageTimeStamp,
       historyData: page.getHistoryData(),
-      run: RUN,
+      run: this.m_run,
     };
     if (isReplacing) UrlUtils.historyReplaceState(state, page.getTitle(), '#');
     else UrlUtils.historyPushState(state, page.getTitle(), '#');

@@ -5,6 +5,6 @@ export interface PageHistoryState {
   timeStamp: number;
   /** The page's own record, handed back to it when the user returns. */
   historyData: Record<string, unknown>;
-  /** The run of the application that wrote the entry. */
+  /** The container has another one by now if the application was loaded again, or its user changed. */
   run: number;
 }

@@ -98,6 +98,17 @@ describe('the way to the main menu', () => {
   });
 });
 
+test('whoever signs in next does not return to the pages of the one before', async () => {
+  await open('mapPage');
+  running.app.changeUser();
+  await signIn('fleet.large');
+  await open('trackerChooserPage');
+  const popped = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
+  history.back();
+  await popped;
+  expect(history.state.pageId).toBe('trackerChooserPage');
+});
+
 describe('a lost session', () => {
   const countSignIns = async () => (await commands.readRequests(running.service, 'sf/Login.aspx')).length;
 

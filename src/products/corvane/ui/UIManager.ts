@@ -75,7 +75,9 @@ export class UIManager extends BaseUIManager implements IUIManager {
     this.watchSession();
     if (this.m_isReloading) return;
     this.m_endReentry?.();
-    this.findPageContainer()?.setActivePageId('loginPage');
+    const pages = this.findPageContainer();
+    pages?.closeWayBack();
+    pages?.setActivePageId('loginPage');
   }
 
   changeUser(options?: UserChangeOptions): void {
