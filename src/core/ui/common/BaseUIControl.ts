@@ -5,6 +5,7 @@ import { Classes } from '#core/system/Classes';
 import '#core/utils/dataset';
 import { after } from '#platform/clock';
 import { callLater } from './callLater';
+import { getControlStates } from './controlStates';
 import { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import { IUIControl, type UIHandler } from './IUIControl';
@@ -31,38 +32,6 @@ export interface ControlOptions {
   visible?: boolean;
   [member: string]: unknown;
 }
-
-interface State {
-  name: string;
-  css: string;
-  member: string;
-  setter: string;
-}
-
-interface StateTable {
-  states: State[];
-  dynamic: State[];
-}
-
-const stateTables = new WeakMap<UiStates, StateTable>();
-
-const capitalize = (name: string): string => name[0].toUpperCase() + name.slice(1);
-
-const toStateTable = (states: UiStates): StateTable => {
-  let table = stateTables.get(states);
-  if (!table) {
-    const names = states.order ?? [];
-    const all = names.map((name) => ({
-      name,
-      css: states.params?.[name]?.css ?? '',
-      member: `m_${name}`,
-      setter: `set${capitalize(name)}`,
-    }));
-    table = { states: all, dynamic: all.filter(({ name }) => states.params?.[name]?.dynamic) };
-    stateTables.set(states, table);
-  }
-  return table;
-};
 
 const byId = (id: string): string => `[id="${CSS.escape(id)}"]`;
 
@@ -420,10 +389,11 @@ export class BaseUIControl implements IUIControl {
   /** Gives the control a member, getter and setter for each state that its class does not declare. */
   initStateParams(): void {
     if (!this.m_states) return;
-    for (const { name, member, setter } of toStateTable(this.m_states).dynamic) {
-      const members = this as unknown as Record<string, unknown>;
+    const members = this as unknown as Record<string, unknown>;
+    for (const { isDynamic, member, getter, setter } of getControlStates(this.m_states)) {
+      if (!isDynamic) continue;
       members[member] = false;
-      members[`get${capitalize(name)}`] = () => members[member];
+      members[getter] = () => members[member];
       members[setter] = (value: boolean) => {
         members[member] = value;
         this.updateState();
@@ -436,7 +406,7 @@ export class BaseUIControl implements IUIControl {
     const wanted = this.m_state.split(' ');
     this.m_stateIsUpdating = true;
     try {
-      for (const { name, setter } of toStateTable(this.m_states).states) {
+      for (const { name, setter } of getControlStates(this.m_states)) {
         (this as unknown as Record<string, (value: boolean) => void>)[setter](wanted.includes(name));
       }
     } finally {
@@ -451,7 +421,7 @@ export class BaseUIControl implements IUIControl {
     if (!this.m_states || this.m_stateIsUpdating || !element) return;
     let css = this.m_css;
     let state = '';
-    for (const one of toStateTable(this.m_states).states) {
+    for (const one of getControlStates(this.m_states)) {
       if (!(this as unknown as Record<string, unknown>)[one.member]) continue;
       state += state ? ` ${one.name}` : one.name;
       if (one.css) css += ` ${one.css}`;
