@@ -1,9 +1,11 @@
 import './dialogs.css';
 
-interface Question {
+export interface Question {
   message: string;
   title: string;
+  /** Of the buttons, the accepting one first. */
   labels: readonly string[];
+  /** Gets the pressed button's place from 1 on, or 0 when the user turned away. */
   onAnswer: (index: number) => void;
 }
 
@@ -33,6 +35,7 @@ function showNext(): void {
     buttons.append(button);
   });
   dialog.onclose = () => {
+    if (open !== dialog) return;
     dialog.remove();
     waiting.shift();
     open = undefined;
@@ -47,18 +50,19 @@ function showNext(): void {
   dialog.showModal();
 }
 
-/**
- * Asks the user something in plain text, after the questions that stand before it. The accepting button
- * comes first. Answers with the pressed button's place from 1 on, or 0 when the user turned away.
- */
+/** Asks the user something in plain text, after the questions that stand before it. */
+export function ask(question: Question): void {
+  waiting.push(question);
+  showNext();
+}
+
 export function confirm(
   message: string,
   title: string,
   labels: readonly string[],
   onAnswer: (index: number) => void,
 ): void {
-  waiting.push({ message, title, labels, onAnswer });
-  showNext();
+  ask({ message, title, labels, onAnswer });
 }
 
 /** Tells the user something; `onClosed` runs when he has read it. */
@@ -66,8 +70,9 @@ export function alert(message: string, title: string, label: string, onClosed: (
   confirm(message, title, [label], onClosed);
 }
 
-/** Turns away, in the user's place, from the open question and from all that wait behind it. */
-export function dismissAll(): void {
-  for (const { onAnswer } of waiting.splice(1)) onAnswer(0);
-  open?.close();
+/** Takes the open question and those behind it away, unanswered. */
+export function takeAway(): Question[] {
+  open?.remove();
+  open = undefined;
+  return waiting.splice(0);
 }

@@ -138,14 +138,31 @@ test('nothing opens over the PIN lock until the right PIN is there', async () =>
   expect(go('mapPage')).toBe('mapPage');
 });
 
-test('open questions are not left for others to answer', async () => {
+test('open questions wait behind the lock for the one who was asked', async () => {
   const answer = vi.fn();
-  manager.confirm('Block<br/>the engine?').fail(answer);
-  manager.confirm('Sign out?').fail(answer);
-  expect(document.querySelector('dialog p')?.textContent).toBe('Block\nthe engine?');
+  const text = () => document.querySelector('dialog p')?.textContent;
+  for (const question of ['Block<br/>the engine?', 'Sign out?']) {
+    manager
+      .confirm(question)
+      .done(() => answer(question, 'yes'))
+      .fail(() => answer(question, 'no'));
+  }
   see('hidden');
-  await vi.waitFor(() => expect(answer).toHaveBeenCalledTimes(2));
-  expect(document.querySelector('dialog[open]')).toBeNull();
+  wait(600);
+  expect(text()).toBeUndefined();
+  pins.validate('1234');
+  go('mapPage');
+  expect(text()).toBe('Block\nthe engine?');
+  document.querySelector('dialog button')?.dispatchEvent(new MouseEvent('click'));
+  await vi.waitFor(() => expect(text()).toBe('Sign out?'));
+  see('hidden');
+  wait(600);
+  go('loginPage');
+  wait(100);
+  expect(answer.mock.calls).toEqual([
+    ['Block<br/>the engine?', 'yes'],
+    ['Sign out?', 'no'],
+  ]);
 });
 
 test('who is just setting a PIN and leaves has to sign in again; the sign-in page is never locked', () => {

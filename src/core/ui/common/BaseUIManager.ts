@@ -73,6 +73,8 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   private m_isAway = false;
   /** Hides the screen until the PIN page stands. */
   private m_$cover = $('<div class="halvern-Cover">');
+  /** They stood on the screen when it was locked. */
+  private m_questions: dialogs.Question[] = [];
 
   construct(): void {
     bindable(this as BaseUIManager, 'alertHttpError');
@@ -126,7 +128,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     const pages = this.findPageContainer();
     pages?.setCBPrePageChangeValidate((from, to) => this.onPrePageChange(from, to));
     pages?.setCBPageGuard((page) => this.isPageOpen(page));
-    pages?.addCBPageChange(() => this.uncoverScreen());
+    pages?.addCBPageChange((page) => this.onPageOpened(page));
     const pins = appDomain.app.getPinManager();
     WatchHelper.addWatch('validate', pins, ({ ret }) => {
       if (ret) this.m_isPinAwaited = false;
@@ -357,10 +359,16 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   private coverScreen(): void {
     this.m_$cover.appendTo(document.body);
     // An open question would stay above the PIN page, for anybody to answer.
-    dialogs.dismissAll();
+    this.m_questions.push(...dialogs.takeAway());
   }
 
-  private uncoverScreen(): void {
+  private onPageOpened(page: IPage): void {
     if (this.m_$cover[0].isConnected) after(FADE_TIME, () => this.m_$cover.remove());
+    if (this.getIsPinPage(page)) return;
+    const isUnlocked = !BaseUIManager.PIN_EXCEPT_PAGES.includes(page.getId()!);
+    for (const question of this.m_questions.splice(0)) {
+      if (isUnlocked) dialogs.ask(question);
+      else question.onAnswer(0);
+    }
   }
 }
