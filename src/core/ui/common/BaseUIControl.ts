@@ -445,7 +445,9 @@ export class BaseUIControl implements IUIControl {
 
   /** Calls the function for the nearest controls inside the element, not for those inside them. */
   forEachChildren(callback: (child: BaseUIControl) => void): void {
-    const open = [...(this.m_$dom[0]?.children ?? [])].reverse();
+    // Most controls hold none, and the browser tells that faster than a walk.
+    if (!this.m_$dom[0]?.querySelector('[data-i-ui]')) return;
+    const open = [...this.m_$dom[0].children].reverse();
     for (let element = open.pop(); element; element = open.pop()) {
       const control = controlOf(element);
       if (control) callback(control);
