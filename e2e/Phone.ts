@@ -1,3 +1,4 @@
+import { setTimeout as delay } from 'node:timers/promises';
 import type { Browser, BrowserContext, Locator, Page } from 'playwright';
 
 /** Milliseconds to wait for what the user expects; a busy machine takes its time. */
@@ -7,11 +8,21 @@ const PATIENCE = 15_000;
 const TAP_TIME = 400;
 const DIGIT_TIME = 100;
 
+export interface PhoneOptions {
+  size?: { width: number; height: number };
+  /**
+   * How many times slower than this machine the phone is. On such a one, which is for measuring, time is
+   * real; on others the pauses between taps go by at once.
+   */
+  slowdown?: number;
+}
+
 /** A phone with the application, used by what its user sees. */
 export class Phone {
   page!: Page;
 
-  static async start(browser: Browser, address: string, size = { width: 390, height: 844 }): Promise<Phone> {
+  static async start(browser: Browser, address: string, options: PhoneOptions = {}): Promise<Phone> {
+    const { size = { width: 390, height: 844 }, slowdown } = options;
     const context = await browser.newContext({
       viewport: size,
       isMobile: true,
@@ -19,18 +30,23 @@ export class Phone {
       locale: 'en-US',
     });
     context.setDefaultTimeout(PATIENCE);
-    await context.clock.install();
-    return new Phone(context, address);
+    if (!slowdown) await context.clock.install();
+    return new Phone(context, address, slowdown);
   }
 
   private constructor(
     readonly context: BrowserContext,
     private readonly address: string,
+    private readonly slowdown?: number,
   ) {}
 
   /** Opens the address in a new page. What an earlier one has stored is there. */
   async open(): Promise<void> {
     this.page = await this.context.newPage();
+    if (this.slowdown) {
+      const session = await this.context.newCDPSession(this.page);
+      await session.send('Emulation.setCPUThrottlingRate', { rate: this.slowdown });
+    }
     await this.page.goto(this.address);
   }
 
@@ -56,7 +72,7 @@ export class Phone {
   }
 
   async enterPin(pin: string): Promise<void> {
-    await this.context.clock.runFor(TAP_TIME);
+    await this.pause(TAP_TIME);
     for (const digit of pin) await this.touch(this.find('button', digit), DIGIT_TIME);
   }
 
@@ -77,7 +93,11 @@ export class Phone {
   }
 
   private async touch(element: Locator, after = TAP_TIME): Promise<void> {
-    await this.context.clock.runFor(after);
+    await this.pause(after);
     await element.tap();
+  }
+
+  private pause(milliseconds: number): Promise<void> {
+    return this.slowdown ? delay(milliseconds) : this.context.clock.runFor(milliseconds);
   }
 }

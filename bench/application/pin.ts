@@ -1,0 +1,63 @@
+import type { Browser } from 'playwright';
+import { DEMO_PASSWORD } from '../../service/world/accounts';
+import type { Figure } from '../tools/Figure';
+import { onSlowPhone, whenUsable } from '../tools/slowPhone';
+
+const RUNS = 3;
+const PIN = '2468';
+
+declare global {
+  interface Window {
+    /** When a finger came down last. */
+    touchTime: number;
+  }
+}
+
+/** The times from the right PIN to the page that follows it, for a user who has been here before. */
+const timePin = (browser: Browser, address: string, login: string, tracker: string, next: string) =>
+  onSlowPhone(browser, address, async (phone) => {
+    await phone.context.addInitScript(() => {
+      addEventListener('pointerdown', ({ timeStamp }) => (window.touchTime = timeStamp), true);
+    });
+    await phone.open();
+    await phone.type('Login:', login);
+    await phone.type('Password:', DEMO_PASSWORD);
+    await phone.tap('Sign In');
+    await phone.sees('Set PIN');
+    await phone.enterPin(PIN);
+    await phone.tap('OK!');
+    if (tracker) await phone.tap(tracker);
+    await whenUsable(phone.page, next);
+
+    const times: number[] = [];
+    for (let run = 0; run < RUNS; run++) {
+      await phone.close();
+      await phone.open();
+      await phone.enterPin(PIN);
+      const end = await whenUsable(phone.page, next);
+      times.push(end - (await phone.page.evaluate(() => window.touchTime)));
+    }
+    // Whatever else this machine does only adds to them.
+    return Math.min(...times);
+  });
+
+export async function measurePin(browser: Browser, address: string): Promise<Figure[]> {
+  const menu = await timePin(browser, address, 'anna.berg', 'Silver estate', '#mainMenuPage [role=button]');
+  const chooser = await timePin(browser, address, 'fleet.large', '', '#trackerChooserPage [role=button]');
+  return [
+    {
+      name: 'from the right PIN to the main menu, on a slow phone',
+      value: menu,
+      unit: 'ms',
+      yardstick: 1000,
+      yardstickName: 'a second, after which waiting is felt',
+    },
+    {
+      name: 'from the right PIN to 1000 trackers to choose from, on a slow phone',
+      value: chooser,
+      unit: 'ms',
+      yardstick: 2 * menu,
+      yardstickName: 'twice the way to the main menu',
+    },
+  ];
+}

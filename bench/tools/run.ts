@@ -1,0 +1,69 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Browser, chromium } from 'playwright';
+import { build } from 'vite';
+import { findChromium } from '../../scripts/chromium.mjs';
+import { startService } from '../../service/Service';
+import { measureFirstPage } from '../application/firstPage';
+import { measurePin } from '../application/pin';
+import type { Figure } from './Figure';
+
+/** Builds something as it would be deployed, and serves it beside the service. */
+async function withBuild(root: string, job: (address: string) => Promise<Figure[]>): Promise<Figure[]> {
+  const folder = await mkdtemp(join(tmpdir(), 'bench-'));
+  await build({
+    configFile: 'vite.config.ts',
+    root,
+    logLevel: 'warn',
+    build: { outDir: folder, emptyOutDir: true },
+  });
+  const service = await startService({ folder });
+  try {
+    return await job(service.url);
+  } finally {
+    await service.stop();
+    await rm(folder, { recursive: true });
+  }
+}
+
+/** The measures of single parts, each in a page of its own. */
+async function measureParts(browser: Browser, address: string): Promise<Figure[]> {
+  const figures: Figure[] = [];
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.goto(address);
+  for (const path of await page.evaluate(() => Object.keys(window.measures))) {
+    await page.reload();
+    figures.push(...(await page.evaluate(async (path) => (await window.measures[path]!()).measure(), path)));
+  }
+  return figures;
+}
+
+/** What the user waits for. */
+async function measureApplication(browser: Browser, address: string): Promise<Figure[]> {
+  return [...(await measureFirstPage(browser, address)), ...(await measurePin(browser, address))];
+}
+
+const write = (value: number, unit: string) => `${Number(value.toPrecision(3))} ${unit}`.padStart(10);
+
+/** Prints figures as rows of a table and answers how many are over their yardsticks. */
+function print(figures: Figure[]): number {
+  const isOver = ({ value, yardstick }: Figure) => value > yardstick;
+  for (const figure of figures) {
+    const { name, value, unit, yardstick, yardstickName } = figure;
+    const mark = isOver(figure) ? '!' : ' ';
+    console.log(`${mark}${write(value, unit)}${write(yardstick, unit)}  ${name} (${yardstickName})`);
+  }
+  return figures.filter(isOver).length;
+}
+
+/** Measures everything and answers how many figures are over their yardsticks. */
+export async function bench(): Promise<number> {
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  console.log('      value   at most');
+  const overCount =
+    print(await withBuild('bench/tools', (address) => measureParts(browser, address))) +
+    print(await withBuild('.', (address) => measureApplication(browser, address)));
+  await browser.close();
+  return overCount;
+}
