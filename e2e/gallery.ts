@@ -1,0 +1,38 @@
+import $ from 'jquery';
+import { appDomain } from '#core/system/appDomain';
+import type { Popup } from '#core/ui/common/Popup';
+
+const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
+const getPopup = (id: string) => $(`#${id}`).iui<Popup>()!;
+
+/** Opens any page and pop-up of the running application, which loads this module for its pictures. */
+const gallery = {
+  readPageIds: (): string[] => {
+    const elements = $('#pageContainer').children().get();
+    return elements.map(({ id }) => id).filter((id) => getPages().getPage(id));
+  },
+  openPage: (id: string): boolean => getPages().setActivePageId(id),
+  isPageOpen: (id: string): boolean => getPages().getActivePageId() === id,
+
+  readPopupIds: (): string[] =>
+    $('[data-class=Popup]')
+      .get()
+      .map(({ id }) => id),
+  /** Answers whether the pop-up belongs to the present page, and so can be seen. */
+  openPopup: (id: string): boolean => {
+    getPopup(id).setVisible(true);
+    return $(`#${id}`)[0]!.checkVisibility();
+  },
+  closePopup: (id: string): void => getPopup(id).setVisible(false),
+};
+
+declare global {
+  interface Window {
+    gallery: typeof gallery;
+  }
+}
+
+window.gallery = gallery;
+
+// Any page may follow any other here.
+getPages().setCBPrePageChangeValidate((_from, to) => to);

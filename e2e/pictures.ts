@@ -1,0 +1,91 @@
+import { mkdir, rm } from 'node:fs/promises';
+import { setTimeout as delay } from 'node:timers/promises';
+import { type Browser, chromium } from 'playwright';
+import { createServer } from 'vite';
+import { findChromium } from '../scripts/chromium.mjs';
+import { startService } from '../service/Service';
+import { DEMO_PASSWORD } from '../service/world/accounts';
+import { Phone } from './Phone';
+
+const FOLDER = 'pictures';
+const SIZES = [
+  { width: 390, height: 844 },
+  { width: 320, height: 568 },
+];
+
+/** Seconds in which the application has done what it does a moment later, and real milliseconds for its requests. */
+const SETTLING = 2;
+const FETCHING = 300;
+
+const PIN = '2468';
+
+/** Pages with a way of their own: they would sign the user in, or lock him out. */
+const ENTRANCE = ['loginPage', 'pinPage'];
+
+async function takePictures(browser: Browser, address: string, size: (typeof SIZES)[number]): Promise<void> {
+  const phone = await Phone.start(browser, address, { size });
+  const take = async (name: string) => {
+    await phone.wait(SETTLING);
+    await delay(FETCHING);
+    const path = `${FOLDER}/${name}-${size.width}x${size.height}.png`;
+    await phone.page.screenshot({ path, animations: 'disabled' });
+  };
+
+  await phone.open();
+  await phone.sees('Login:');
+  await take('loginPage');
+  await phone.type('Login:', 'anna.berg');
+  await phone.type('Password:', 'wrong');
+  await phone.tap('Sign In');
+  await phone.sees('Authorization error');
+  await take('loginPage-message');
+  await phone.answer('Authorization error');
+  await phone.type('Password:', DEMO_PASSWORD);
+  await phone.tap('Sign In');
+  await phone.sees('Set PIN');
+  await take('pinPage-new');
+  await phone.enterPin(PIN);
+  await phone.tap('OK!');
+  await phone.tap('Silver estate');
+  await phone.sees('Options');
+
+  const { page } = phone;
+  await page.addScriptTag({ type: 'module', url: 'e2e/gallery.ts' });
+  await page.waitForFunction(() => window.gallery);
+  const ids = await page.evaluate(() => window.gallery.readPageIds());
+  const popupIds = await page.evaluate(() => window.gallery.readPopupIds());
+  for (const id of ids.filter((id) => !ENTRANCE.includes(id))) {
+    await page.evaluate((id) => window.gallery.openPage(id), id);
+    await page.waitForFunction((id) => window.gallery.isPageOpen(id), id);
+    await take(id);
+    for (const popupId of popupIds) {
+      const isShown = await page.evaluate((id) => window.gallery.openPopup(id), popupId);
+      if (isShown) await take(`${id}-${popupId}`);
+      await page.evaluate((id) => window.gallery.closePopup(id), popupId);
+    }
+  }
+
+  await phone.close();
+  await phone.open();
+  await phone.sees('Enter PIN');
+  await take('pinPage');
+  await phone.tap('Exit');
+  await phone.sees('Attention!');
+  await take('pinPage-question');
+  await phone.context.close();
+}
+
+/** Photographs every page that stands, and its pop-ups, in each size. */
+export async function takeAllPictures(): Promise<void> {
+  const service = await startService();
+  const proxy = { '/settings.json': { target: service.url, changeOrigin: true } };
+  const client = await createServer({ server: { proxy, hmr: false }, logLevel: 'warn' });
+  await client.listen();
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  await rm(FOLDER, { recursive: true, force: true });
+  await mkdir(FOLDER);
+  for (const size of SIZES) await takePictures(browser, client.resolvedUrls!.local[0]!, size);
+  await browser.close();
+  await client.close();
+  await service.stop();
+}
