@@ -9,7 +9,8 @@ try {
     port,
     deliver: (to, text) => console.log(`E-mail to ${to}: ${text}`),
   });
-  console.log(`${url}  (sign in as anna.berg with the password ${DEMO_PASSWORD})`);
+  // In development the client is served elsewhere.
+  console.log(`${process.env.CLIENT || url}  (sign in as anna.berg with the password ${DEMO_PASSWORD})`);
 } catch (error) {
   const isTaken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
   console.error(isTaken ? `Port ${port} is taken: set PORT to another one.` : (error as Error).message);
