@@ -118,7 +118,7 @@ export const strings = {
   FORGOT_PASSWORD: 'Forgot password?',
   PASSWORD_EXPIRED: 'Attention',
   PASSWORD_EXPIRED_NOTE_TEXT: 'Your password is expired, please set your new password now.',
-  REFRESH_PASSWORD: 'SET NEW PASSWORD',
+  REFRESH_PASSWORD: 'REFRESH PASSWORD',
   COOKIES_INFO: 'This service uses cookies. By continuing, you agree to their use.',
   COOKIES_INFO_LINK: 'To learn more about the cookies we use, click here.',
   NEED_UPDATE_TITLE: 'Attention!',
@@ -257,7 +257,7 @@ export const strings = {
 
   // Support
   SUPPORT: 'Support',
-  ENTER_CONTACT_DATA: 'Your contact details',
+  ENTER_CONTACT_DATA: 'Specify the contact information',
   FULL_NAME: 'Name',
   CONTACT_PHONE: 'Phone',
   PHONE: 'Phone',
@@ -325,18 +325,18 @@ export const strings = {
   POLICIES_LOAD_ERROR: 'Failed to load the policies!',
   WARNING_PRIVACY_NOT_ACCEPTED: 'To continue, please accept the privacy agreement. ',
   ACCESS_LOG: 'Access log',
-  ACCESS_LOG_LIST: 'Access log',
+  ACCESS_LOG_LIST: 'Access Log',
   SESSION_START: 'Session start',
   SESSION_END: 'Session end',
   SESSION_APP_NAME: 'Application',
   SESSION_IP: 'IP',
-  IMPERSONATOR: 'Opened by',
+  IMPERSONATOR: 'Impersonator',
   ADMIN: 'Admin',
 
   // Activation of a tracker
   ACTIVATION: 'Activation',
   ACTIVATION_COMMAND: 'Activation command',
-  NOTE_LABEL_ACTIVATION: 'To activate the tracker, choose the command "Unit Activation".',
+  NOTE_LABEL_ACTIVATION: 'For activation of the device choose command "Unit Activation".',
   NOTE_LABEL_ACTIVATION_CHECK:
     'To check that the tracker works, send the command "Request position". The map then shows where it is.',
   CHECKING_STATUS: 'Checking status: ',
@@ -390,7 +390,7 @@ export const strings = {
   EDIT_SENSOR: 'Edit ({sensor_name}):',
   SENSOR_EDIT_SUCCESS: 'Editing sensor completed successfully',
   CRITERION: 'Remind at',
-  TIME_MAINTENANCE: 'Remind about maintenance at',
+  TIME_MAINTENANCE: "Send a reminder when it's time for maintenance at",
   RESET_INTERVAL: 'Repeat every',
   REMIND_EVERY: 'Remind every',
   INTERVAL: 'Interval',
