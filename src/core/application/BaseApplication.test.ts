@@ -156,7 +156,7 @@ test('whoever asks for a new version hears that there is none, also when nobody 
   await end(app.checkVersion());
   expect(alert).not.toHaveBeenCalled();
   await end(app.checkVersion(true));
-  expect(alert).toHaveBeenCalledWith('You have the newest version.', 'Attention!');
+  expect(alert).toHaveBeenCalledWith('You have the latest version.', 'Attention!');
 });
 
 test('a language is chosen for the next start, or at once', async () => {

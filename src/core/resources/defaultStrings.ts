@@ -59,8 +59,8 @@ export const defaultStrings = {
   NOTIFY_EMAIL_PLACEHOLDER: 'name@example.com',
   /** Stands in a password field for a password that stays as it is. */
   DUMMY_PASSWORD: '#W9k$Tz2*m',
-  PRODUCT_UP_TO_DATE_VERSION: 'You have the newest version.',
-  PRODUCT_NEW_VERSION: 'Version {version} is there. Do you want to install it?',
+  PRODUCT_UP_TO_DATE_VERSION: 'You have the latest version.',
+  PRODUCT_NEW_VERSION: 'Version {version} is available. Do you want to install it?',
 
   // Dates and times
   FULL_DATE_TEMPLATE: '{hours}:{minutes}:{seconds} {day}/{month}/{year}',

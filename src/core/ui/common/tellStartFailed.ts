@@ -17,5 +17,5 @@ const text = (id: string, missing: string): string => Strings.get(id) || missing
 appDomain.tellStartFailed = () => {
   hideSplash();
   const message = text('INTERNET_ERROR', 'Connection error. Check the network settings.');
-  alert(message, text('ERROR', 'Error!'), 'Try again', () => navigate(href()));
+  alert(message, text('ERROR', 'Error!'), text('TRY_AGAIN', 'Try again'), () => navigate(href()));
 };
