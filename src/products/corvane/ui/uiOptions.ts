@@ -25,8 +25,8 @@ const screens: Record<string, UiOptionSets> = {
   Cabinet: screen('cabinet'),
   Support: screen('support'),
   Map: screen('map', {
-    trackerIconDesc: marker('res/images/trackermarker.png'),
-    selfIconDesc: marker('res/images/usermarker.png'),
+    trackerIconDesc: marker('res/images/trackermarker.svg'),
+    selfIconDesc: marker('res/images/usermarker.svg'),
   }),
   PopupMainMenuControl: screen('popupMainMenuControl'),
   PopupMapButtonControl: screen('popupMapButtonControl'),
