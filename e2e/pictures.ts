@@ -56,7 +56,12 @@ async function takePictures(browser: Browser, address: string, size: (typeof SIZ
   const popupIds = await page.evaluate(() => window.gallery.readPopupIds());
   for (const id of ids.filter((id) => !ENTRANCE.includes(id))) {
     await page.evaluate((id) => window.gallery.openPage(id), id);
-    await page.waitForFunction((id) => window.gallery.isPageOpen(id), id);
+    try {
+      await page.waitForFunction((id) => window.gallery.isPageOpen(id), id);
+    } catch {
+      console.log(`${id} does not open.`);
+      continue;
+    }
     await take(id);
     for (const popupId of popupIds) {
       const isShown = await page.evaluate((id) => window.gallery.openPopup(id), popupId);

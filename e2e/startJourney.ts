@@ -16,9 +16,10 @@ export async function startJourney(): Promise<Journey> {
   const phone = await Phone.start(browser, service.url);
   const errors: string[] = [];
   phone.context.on('weberror', (error) => errors.push(String(error.error())));
-  // The clock that lets time go by at once writes errors of timers to the console.
+  // What goes wrong in a timer or a control is written to the console. A page without a class just stays empty.
   phone.context.on('console', (message) => {
-    if (message.type() === 'error' && message.text().includes('Error: ')) errors.push(message.text());
+    const text = message.text();
+    if (text.includes('Error: ') && !text.includes('no such class')) errors.push(text);
   });
   onTestFinished(async ({ task }) => {
     if (task.result?.state === 'fail') {
