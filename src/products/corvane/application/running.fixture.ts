@@ -6,9 +6,18 @@ import type { UIManager } from '#products/corvane/ui/UIManager';
 import { start } from '#start';
 import type { Application } from './Application';
 
+const { setTimeout: setRealTimeout } = window;
+
+/** Lets the short pauses of the application pass ten times as fast; those for slow servers stay as they are. */
+function hurry(): void {
+  window.setTimeout = ((job: () => void, delay = 0) =>
+    setRealTimeout(job, delay > 1000 ? delay : delay / 10)) as typeof setTimeout;
+}
+
 /** The application, running with a service of its own on a start page with these pages (id and class). */
 export async function startApplication(pages: Record<string, string>) {
   localStorage.clear();
+  hurry();
   const service = await commands.startService();
   await loadSettings(`${service}settings.json`);
   const declarations = Object.entries(pages).map(

@@ -101,10 +101,11 @@ describe('the way to the main menu', () => {
 test('whoever signs in next does not return to the pages of the one before', async () => {
   await open('mapPage');
   running.app.changeUser();
+  await isOpen('loginPage');
   await signIn('fleet.large');
   await open('trackerChooserPage');
   const popped = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
-  history.back();
+  history.go(-2);
   await popped;
   expect(history.state.pageId).toBe('trackerChooserPage');
 });
