@@ -11,9 +11,11 @@ import { type Figure, median, time } from './tools/Figure';
 const TRACKERS = Array.from({ length: 1_000 }, (_, index) => `Vehicle ${index}`);
 const LIST = `a list of ${TRACKERS.length} trackers`;
 
-/** Frames in a row, and the pixels that the list moves in each. */
-const FRAMES = 40;
-const STEP = 200;
+const FRAMES = 100;
+const FRAME = 16;
+const SLOWDOWN = 4;
+/** The pixels that a list moves in a frame under a quick finger. */
+const STEP = 100;
 
 function createList(): List<string> {
   const $screen = $('<div style="height: 800px">').appendTo(document.body);
@@ -54,33 +56,30 @@ function measureFilling(list: List<string>): Figure {
   };
 }
 
-/** The times between frames, each of which starts with the job. */
-async function watchFrames(job?: () => void): Promise<number[]> {
-  const nextFrame = () => new Promise<number>(requestAnimationFrame);
-  const times = [await nextFrame()];
-  while (times.length <= FRAMES) {
-    job?.();
-    times.push(await nextFrame());
-  }
-  return times.slice(1).map((time, index) => time - times[index]!);
+/** From the start of a frame in which the list moves until the frame is drawn. */
+function scroll(list: List<string>): Promise<number> {
+  const area = list.findJQ('[data-class=Scroll]')[0]!;
+  return new Promise((resolve) => {
+    requestAnimationFrame(() => {
+      const start = performance.now();
+      area.scrollBy(0, STEP);
+      // The next task comes after the drawing.
+      const { port1, port2 } = new MessageChannel();
+      port1.onmessage = () => resolve(performance.now() - start);
+      port2.postMessage(undefined);
+    });
+  });
 }
 
 async function measureScrolling(list: List<string>): Promise<Figure> {
-  const scroll = list.findJQ('[data-class=Scroll]')[0]!;
-  const frame = median(await watchFrames());
-  const dropped: number[] = [];
-  for (let run = 0; run < 5; run++) {
-    scroll.scrollTop = 0;
-    const gaps = await watchFrames(() => scroll.scrollBy(0, STEP));
-    dropped.push(gaps.filter((gap) => gap > 1.5 * frame).length);
-  }
+  const times: number[] = [];
+  while (times.length < FRAMES) times.push(await scroll(list));
   return {
-    name: `${LIST}: frames dropped in ${FRAMES} while it scrolls`,
-    // Whatever else the machine does drops frames too; the list itself would in every run.
-    value: Math.min(...dropped),
-    unit: 'frames',
-    yardstick: 0,
-    yardstickName: 'none',
+    name: `${LIST}: a frame while it scrolls`,
+    value: median(times),
+    unit: 'ms',
+    yardstick: FRAME / SLOWDOWN,
+    yardstickName: `a frame of a phone that is ${SLOWDOWN} times slower`,
   };
 }
 
