@@ -68,7 +68,18 @@ export class UIManager extends BaseUIManager implements IUIManager {
   override onPrePageChange(from: IPage | undefined, to: IPage | undefined): IPage | undefined {
     if (!from || ENTRANCE_PAGES.includes(to?.getId() ?? '')) return to;
     const page = this.findNextPage(from, to);
-    return page?.getId() === 'trackerChooserPage' ? this.skipChooser(page) : page;
+    const tracker = appDomain.app.getTracker();
+    switch (page?.getId()) {
+      case 'trackerChooserPage':
+        return this.skipChooser(page);
+      case 'mainMenuPage':
+        return tracker && !tracker.getPolicyAccepted() ? this.getPage('policiesListFirstPage') : page;
+      // The user's consent may have arrived while the page was locked.
+      case 'policiesListFirstPage':
+        return tracker ? this.findPageOf(tracker) : page;
+      default:
+        return page;
+    }
   }
 
   override onChangeUser(): void {
@@ -161,10 +172,14 @@ export class UIManager extends BaseUIManager implements IUIManager {
   }
 
   /** Nobody has to choose from one. */
-  private skipChooser(chooser: IPage): IPage | undefined {
+  private skipChooser(chooser: IPage | undefined): IPage | undefined {
     const [tracker, ...others] = appDomain.app.getTrackerManager().getTrackers().toArray();
     if (!tracker || others.length) return chooser;
     appDomain.app.setTracker(tracker);
+    return this.findPageOf(tracker);
+  }
+
+  private findPageOf(tracker: ITracker): IPage | undefined {
     return this.findOwedPage(tracker) ?? this.getStartPage();
   }
 
