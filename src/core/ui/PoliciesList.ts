@@ -19,11 +19,19 @@ export class PoliciesList extends Page {
   override doActivate(move: PageMove): Outcome {
     // The way back through the history leads here also when no tracker is selected any more.
     if (!appDomain.app.getTracker()) return rejected();
-    this.ui<PoliciesListControl>('policiesListControl')!.load();
+    this.getPolicies().load();
     return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.getPolicies().endLoad();
   }
 
   onBackButtonClick(): void {
     this.findPageContainer()?.back();
+  }
+
+  private getPolicies(): PoliciesListControl {
+    return this.ui<PoliciesListControl>('policiesListControl')!;
   }
 }

@@ -22,6 +22,7 @@ export class PoliciesListControl extends BaseUIControl implements IPoliciesListC
 
   /** The tracker whose policies are shown. */
   private m_tracker: ITracker | null = null;
+  private m_load?: Outcome<[], RequestFailure> = undefined;
   private m_allAccepted = false;
   private readonly m_marks = new Map<IPolicy, boolean>();
 
@@ -36,21 +37,31 @@ export class PoliciesListControl extends BaseUIControl implements IPoliciesListC
     const { app } = appDomain;
     const tracker = app.getTracker()!;
     const policyManager = app.getPolicyManager();
-    this.m_tracker = tracker;
+    this.endLoad();
     this.clearChecked();
     this.showSpinner();
-    return policyManager
-      .load(tracker)
-      .always(() => this.hideSpinner())
+    const load = policyManager.load(tracker);
+    this.m_tracker = tracker;
+    this.m_load = load;
+    return load
       .done(() => {
-        if (tracker !== this.m_tracker) return;
+        if (!this.endLoad(load)) return;
         this.m_allAccepted = tracker.getPolicyAccepted();
         this.getList().setDataProvider(policyManager.getAccessLog(tracker));
       })
       .fail((...failure) => {
-        if (tracker === this.m_tracker) this.setLoadFailed(true);
+        if (!this.endLoad(load)) return;
+        this.setLoadFailed(true);
         app.getUIManager().alertHttpError(...failure);
       });
+  }
+
+  /** Ends the wait for the policies. Answers whether this load was still awaited, and not a later one. */
+  endLoad(load = this.m_load): boolean {
+    if (!load || load !== this.m_load) return false;
+    this.m_load = undefined;
+    this.hideSpinner();
+    return true;
   }
 
   /** Takes the policies away, and with them what the user has ticked. */
@@ -80,9 +91,11 @@ export class PoliciesListControl extends BaseUIControl implements IPoliciesListC
       .policyAcceptedContractUpdate(tracker, answer)
       .always(() => this.hideSpinner())
       .done(() => {
-        tracker.setPolicyAccepted(answer);
-        // The user may have turned to another tracker, or have signed out.
-        if (tracker === app.getTracker()) this.goOn(answer);
+        const selected = app.getTracker();
+        // The user may have turned to another tracker or have signed out; a renewed sign-in brings a new record.
+        const isSelected = selected?.getImei() === tracker.getImei();
+        (isSelected ? selected : tracker).setPolicyAccepted(answer);
+        if (isSelected) this.goOn(answer);
       })
       .fail((...failure) => {
         this.invalidateSaveButton();

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { ITracker } from '#core/trackers/ITracker';
+import type { PoliciesListControl } from '#core/ui/PoliciesListControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const PAGES = {
@@ -107,6 +108,33 @@ test('policies that fail to load can be asked for again', async () => {
   await press(onPage().getByRole('button', { name: 'Try again' }));
   await expect.element(check(POSITIONS)).toBeInTheDocument();
   await expect.element(message).not.toBeVisible();
+});
+
+test('of two loads the later one counts, and none when the page was left', async () => {
+  await commands.breakNext(running.service, 'policies.aspx', 'hang');
+  await open('policiesListFirstPage', van);
+  const control = running.container.getPage(getPage())!.ui('policiesListControl') as PoliciesListControl;
+  const isWaiting = () => control.ui('spinner')!.getVisible();
+  expect(isWaiting()).toBe(true);
+  await control.load();
+  expect([isWaiting(), check(POSITIONS).elements().length]).toEqual([false, 1]);
+  await commands.breakNext(running.service, 'policies.aspx', { status: 500 });
+  const load = control.load();
+  control.endLoad();
+  await new Promise((resolve) => load.always(resolve));
+  expect([isWaiting(), screen.getByRole('alertdialog').elements()]).toEqual([false, []]);
+});
+
+test('what was ticked before a renewed sign-in can be sent after it', async () => {
+  await open('policiesListFirstPage', van);
+  await press(check(POSITIONS));
+  running.uiManager.reEnterUser();
+  await expect.poll(() => running.app.getTracker()).not.toBe(van);
+  await rest();
+  await press(check(MESSAGES));
+  await rest();
+  await press(submit());
+  await expect.poll(getPage).toBe('mainMenuPage');
 });
 
 test('an answer that does not arrive can be sent again', async () => {
