@@ -121,7 +121,7 @@ test('of two loads the later one counts, and none when the page was left', async
   await commands.breakNext(running.service, 'policies.aspx', { status: 500 });
   const load = control.load();
   control.endLoad();
-  await new Promise((resolve) => load.always(resolve));
+  await new Promise((resolve) => load.always(() => resolve(undefined)));
   expect([isWaiting(), screen.getByRole('alertdialog').elements()]).toEqual([false, []]);
 });
 
