@@ -5,7 +5,9 @@ const SESSION_CHECK = 30;
 
 test('from the sign-in page to the main menu, and from one user to the next', async () => {
   const { phone, service } = await startJourney();
+  service.faults.next('settings.json', 'cut');
   await phone.open();
+  await phone.answer('Connection error. Check the network settings.', 'Try again');
   await phone.type('Login:', 'anna.berg');
   await phone.type('Password:', 'lighthouse7');
   await phone.tap('Sign In');
