@@ -125,6 +125,9 @@ describe('a lost session', () => {
     await expect.element(alert).toHaveTextContent('New login will be now executed');
   };
 
+  /** At once: what the user sets off must not be over before the test goes on. */
+  const closeAlert = () => (alert.getByRole('button').element() as HTMLElement).click();
+
   beforeEach(async () => {
     running.app.changeUser();
     await signIn('anna.berg');
@@ -139,7 +142,7 @@ describe('a lost session', () => {
     await loseSession();
     // A second failed check, and a request for another sign-in, add nothing.
     running.app.getUser().trigger(UserEvent.SESSION_FAILED);
-    await alert.getByRole('button').click();
+    closeAlert();
     running.uiManager.reEnterUser();
     await isOpen('mainMenuPage');
     expect(alert.elements()).toEqual([]);
@@ -152,7 +155,7 @@ describe('a lost session', () => {
   test('while a PIN is owed, the user comes no further than the PIN page', async () => {
     await open('pinPage');
     await loseSession();
-    await alert.getByRole('button').click();
+    closeAlert();
     await new Promise((resolve) => running.app.getUser().on(UserEvent.UPDATED, resolve));
     await expect.poll(() => running.container.getActivePageId(), { interval: 600 }).toBe('pinPage');
   });
@@ -165,7 +168,7 @@ describe('a lost session', () => {
     const spins = [vi.spyOn(page, 'showSpinner').mockClear(), vi.spyOn(page, 'hideSpinner').mockClear()];
     await loseSession();
     await spoil();
-    await alert.getByRole('button').click();
+    closeAlert();
     await isOpen('loginPage');
     expect(alert.elements()).toEqual([]);
     expect(spins.map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
