@@ -62,6 +62,15 @@ test('a tap selects the tracker and goes on, also with the one that is selected 
   }
 });
 
+test('who is signed in again here sees that he has to wait', async () => {
+  await signIn('anna.berg');
+  await open('trackerChooserPage');
+  const isWaiting = () => running.container.getPage('trackerChooserPage')!.ui('spinner')!.getVisible();
+  running.uiManager.reEnterUser();
+  expect(isWaiting()).toBe(true);
+  await expect.poll(isWaiting).toBe(false);
+});
+
 test('who has no trackers reads so, until the first one comes', async () => {
   await signIn('lars.holm');
   await open('trackerChooserPage');
