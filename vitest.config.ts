@@ -14,6 +14,8 @@ const PATIENCE = 10_000;
 
 export default defineConfig({
   test: {
+    // What the application logs is of interest where a test fails.
+    silent: 'passed-only',
     projects: [
       {
         extends: './vite.config.ts',
