@@ -40,12 +40,14 @@ class Manager extends BaseUIManager {
 
 const storage = new LocalStorage();
 const pins = { validate: (pin: string) => pin === '1234', setPin: (_pin: string) => {} };
-const changeUser = vi.fn();
+const [changeUser, exit] = [vi.fn(), vi.fn()];
 appDomain.app = Object.assign(new Observable(), {
   checkCreated: () => resolved(),
   getLocalStorage: () => storage,
   getPinManager: () => pins,
+  getUser: () => ({ getLogin: () => 'anna.berg' }),
   changeUser,
+  exit,
 }) as unknown as IApplication;
 appDomain.strings = { OK: 'OK', YES: 'Yes', NO: 'No', INTERNET_ERROR: 'Offline', ERROR_MESSAGE: 'Failed' };
 provideModules({
@@ -163,6 +165,14 @@ test('open questions wait behind the lock for the one who was asked', async () =
     ['Block<br/>the engine?', 'yes'],
     ['Sign out?', 'no'],
   ]);
+});
+
+test('where the page stays open after the exit, it is locked', async () => {
+  manager.exitApp();
+  document.querySelector('dialog button')?.dispatchEvent(new MouseEvent('click'));
+  await vi.waitFor(() => expect(document.querySelector('dialog')).toBeNull());
+  wait(600);
+  expect([exit.mock.calls.length, pages.getActivePageId()]).toEqual([1, 'pinPage']);
 });
 
 test('who is just setting a PIN and leaves has to sign in again; the sign-in page is never locked', () => {

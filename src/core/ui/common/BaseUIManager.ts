@@ -283,7 +283,11 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   exitApp(): void {
     const { app } = appDomain;
     const question = format(Strings.get('EXIT_CONFIRM'), { login: app.getUser().getLogin() });
-    this.confirm(question, Strings.get('ATTENTION')).done(() => app.exit());
+    this.confirm(question, Strings.get('ATTENTION')).done(() => {
+      app.exit();
+      // A browser keeps the page that its user has opened; nobody else shall go on with it.
+      this.showPin();
+    });
   }
 
   onBackKeyDown(): false {
