@@ -40,7 +40,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
-          globalSetup: 'e2e/browser.ts',
+          globalSetup: 'e2e/setup.ts',
           testTimeout: 120_000,
           expect: { poll: { timeout: PATIENCE } },
         },

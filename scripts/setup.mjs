@@ -6,9 +6,10 @@ import { findChromium } from './chromium.mjs';
  * Runs a command in this terminal and answers whether it went well.
  * @param {string} command
  * @param {string[]} args
+ * @param {NodeJS.ProcessEnv} env
  */
-export const run = (command, args) =>
-  spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' }).status === 0;
+export const run = (command, args, env = process.env) =>
+  spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32', env }).status === 0;
 
 /** Installs the packages if there are none, or older ones than the lock file names. */
 export function ensurePackages() {

@@ -3,14 +3,13 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { ensureChromium, ensurePackages, run } from './setup.mjs';
 
-// All checks, on any machine: types, lint, the build, the small tests in Chromium and the journeys.
+// All checks, on any machine: types, lint, the small tests in Chromium and the journeys.
 ensurePackages();
 ensureChromium();
 
 const checks = {
   types: ['tsc', '--noEmit'],
   lint: ['biome', 'check', '--error-on-warnings', '.'],
-  build: ['vite', 'build', '--logLevel', 'warn'],
 };
 const failed = Object.entries(checks)
   .filter(([, command]) => !run('npx', command))

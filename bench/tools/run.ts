@@ -1,23 +1,15 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { rm } from 'node:fs/promises';
 import { type Browser, chromium } from 'playwright';
-import { build } from 'vite';
+import { buildPage } from '../../e2e/buildPage';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { startService } from '../../service/Service';
 import { measureFirstPage } from '../application/firstPage';
 import { measurePin } from '../application/pin';
 import type { Figure } from './Figure';
 
-/** Builds something as it would be deployed, and serves it beside the service. */
+/** Serves the page of a folder, built, beside the service. */
 async function withBuild(root: string, job: (address: string) => Promise<Figure[]>): Promise<Figure[]> {
-  const folder = await mkdtemp(join(tmpdir(), 'bench-'));
-  await build({
-    configFile: 'vite.config.ts',
-    root,
-    logLevel: 'warn',
-    build: { outDir: folder, emptyOutDir: true },
-  });
+  const folder = await buildPage(root);
   const service = await startService({ folder });
   try {
     return await job(service.url);
