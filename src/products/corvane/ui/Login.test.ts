@@ -93,6 +93,16 @@ test.each<[string, path: string, Fault, told: string]>([
   expect(isWaiting()).toBe(false);
 });
 
+test('the user sees that he has to wait until the next page stands', async () => {
+  const isWaitingAfterLoad = new Promise((resolve) =>
+    getControl().on('END_USER_LOAD', () => setTimeout(() => resolve(isWaiting()), 50)),
+  );
+  await signIn('anna.berg');
+  expect(await isWaitingAfterLoad).toBe(true);
+  await isOpen('pinPage');
+  expect(isWaiting()).toBe(false);
+});
+
 test('what is missing is asked for, and the remembered password never stands in for it', async () => {
   await enter.click();
   await hasFocus('loginInput');

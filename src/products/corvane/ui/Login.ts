@@ -51,15 +51,27 @@ export class Login extends Page implements ILogin {
   }
 
   private onEndUserLoad(success: boolean): void {
+    if (success && !appDomain.app.getUser().getNeedPasswordChange()) {
+      // The managers learn of the trackers first.
+      after(1, () => this.leave());
+      return;
+    }
     this.setBusy(false);
     if (!success) this.tellError('USER_LOAD_ERROR');
-    // The managers learn of the trackers first.
-    else if (!appDomain.app.getUser().getNeedPasswordChange()) after(1, () => this.leave());
   }
 
-  /** Leaves the choice of the next page to the page flow, unless the user has gone elsewhere meanwhile. */
+  /**
+   * Leaves the choice of the next page to the page flow, unless the user has gone elsewhere meanwhile. He has
+   * to wait until that page stands.
+   */
   private leave(): void {
-    if (this.getPageContainer()?.getActivePage() === this) this.goToPage();
+    const pages = this.getPageContainer()!;
+    const onPageChange = () => {
+      pages.removeCBPageChange(onPageChange);
+      this.setBusy(false);
+    };
+    if (pages.getActivePage() === this && this.goToPage()) pages.addCBPageChange(onPageChange);
+    else this.setBusy(false);
   }
 
   private tellError(textId: string): void {
