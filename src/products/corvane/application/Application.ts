@@ -1,6 +1,6 @@
 import { AccessLogManager } from '#core/access/AccessLogManager';
 import { BaseApplication } from '#core/application/BaseApplication';
-import { ApplicationEvent, type IApplication } from '#core/application/IApplication';
+import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import { PolicyManager } from '#core/policies/PolicyManager';
 import { Classes } from '#core/system/Classes';
@@ -10,7 +10,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
 import { Types } from '#core/utils/measurement/Types';
 import type { IUIManager } from '#products/corvane/ui/IUIManager';
-import './IApplication';
+import type { IApplication } from './IApplication';
 
 /** The product's application object: it owns every manager, and knows which tracker the user has selected. */
 export class Application extends BaseApplication implements IApplication {

@@ -4,6 +4,8 @@ import type { IPushManager } from '#core/system/push/IPushManager';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { IUIManager } from '#products/corvane/ui/IUIManager';
 
+export type { IApplication } from '#core/application/IApplication';
+
 declare module '#core/application/IApplication' {
   interface IApplication {
     getUIManager(): IUIManager;
