@@ -161,3 +161,13 @@ test('the first policies let the user turn to another tracker or sign out', asyn
   await screen.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await expect.poll(getPage).toBe('loginPage');
 });
+
+test('who has one tracker finds no way back to a choice', async () => {
+  running.app.changeUser();
+  await signIn('paul.lind');
+  const [tracker] = running.app.getTrackerManager().getTrackers().toArray();
+  tracker.setPolicyAccepted(false);
+  await open('policiesListFirstPage', tracker);
+  await expect.element(onPage().getByRole('button', { name: 'Log out' })).toBeVisible();
+  await expect.element(onPage().getByRole('button', { name: 'Back' })).not.toBeInTheDocument();
+});
