@@ -14,11 +14,12 @@ export function createAccounts(now: number): Pick<World, 'accounts' | 'vehicles'
   const seconds = Math.floor(now / 1000);
   const accounts: World['accounts'] = {};
   const vehicles: World['vehicles'] = {};
+  let vehicleCount = 0;
 
   function addAccount(login: string, details: Partial<Account>, ...owned: Partial<Vehicle>[]): void {
     const index = Object.keys(accounts).length;
     const imeis = owned.map((vehicle) => {
-      const added = makeVehicle(Object.keys(vehicles).length, vehicle);
+      const added = makeVehicle(vehicleCount++, vehicle);
       vehicles[added.imei] = added;
       return added.imei;
     });
