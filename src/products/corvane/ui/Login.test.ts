@@ -129,6 +129,18 @@ test('a remembered password signs in by itself, and nobody can read it', async (
   expect([isWaiting(), alert.elements().length]).toEqual([false, 0]);
 });
 
+test('the next user finds the page from its top', async () => {
+  const $page = running.container.getPage('loginPage')!.get$Dom();
+  $page.css({ height: 100, overflow: 'auto' }).scrollTop(50);
+  expect($page.scrollTop()).toBe(50);
+  await signIn('anna.berg');
+  await isOpen('pinPage');
+  running.app.changeUser();
+  await isOpen('loginPage');
+  expect($page.scrollTop()).toBe(0);
+  $page.removeAttr('style');
+});
+
 test('an expired password has to be changed first', async () => {
   const expired = screen.getByRole('alert');
   await signIn('nina.vogt');

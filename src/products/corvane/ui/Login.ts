@@ -36,6 +36,11 @@ export class Login extends Page implements ILogin {
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.setBusy(false));
   }
 
+  /** On a small phone the last user may have left the page scrolled. */
+  override onShow(): void {
+    this.m_$dom.scrollTop(0);
+  }
+
   override doActivate(): Outcome {
     this.getLoginControl().authorize();
     return resolved();
