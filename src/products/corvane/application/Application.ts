@@ -59,6 +59,11 @@ export class Application extends BaseApplication implements IApplication {
     this.trigger(ApplicationEvent.TRACKER_CHANGED, tracker);
   }
 
+  selectTrackerAgain(): void {
+    const imei = this.m_tracker?.getImei();
+    this.setTracker((imei && this.m_trackerManager.getTrackers().getItem(imei)) || null);
+  }
+
   override changeUser(options?: UserChangeOptions): void {
     if (!options?.keepPin) this.m_pinManager.clearPin();
     super.changeUser(options);
@@ -82,12 +87,7 @@ export class Application extends BaseApplication implements IApplication {
     this.m_policyManager?.release();
     this.m_policyManager = new PolicyManager();
     if (options.createNewUser !== false) this.setTracker(null);
+    // The new tracker manager has records of its own.
     else this.m_trackerManager.checkLoaded().done(() => this.selectTrackerAgain());
-  }
-
-  /** The new tracker manager has a record of its own for the tracker that the user has selected. */
-  private selectTrackerAgain(): void {
-    const imei = this.m_tracker?.getImei();
-    this.setTracker((imei && this.m_trackerManager.getTrackers().getItem(imei)) || null);
   }
 }

@@ -152,6 +152,19 @@ describe('a lost session', () => {
     expect(running.app.getTracker()?.getImei()).toBe(tracker.getImei());
   });
 
+  test('who has lost his tracker meanwhile chooses another one', async () => {
+    const { accounts } = await commands.readWorld(running.service);
+    const { vehicles } = accounts['anna.berg'];
+    const give = (own: string[]) =>
+      commands.changeWorld(running.service, { accounts: { 'anna.berg': { vehicles: own } } });
+    await give(vehicles.slice(1));
+    await loseSession();
+    closeAlert();
+    await isOpen('trackerChooserPage');
+    expect(running.app.getTracker()).toBeNull();
+    await give(vehicles);
+  });
+
   test('while a PIN is owed, the user comes no further than the PIN page', async () => {
     await open('pinPage');
     await loseSession();

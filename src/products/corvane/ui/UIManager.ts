@@ -259,7 +259,9 @@ export class UIManager extends BaseUIManager implements IUIManager {
   }
 
   private goToStartPage(): void {
-    const chooser = this.getPage('trackerChooserPage');
-    this.findPageContainer()?.setActivePage(appDomain.app.getTracker() ? this.getStartPage() : chooser);
+    const { app } = appDomain;
+    app.selectTrackerAgain();
+    const page = app.getTracker() ? this.getStartPage() : this.getPage('trackerChooserPage');
+    this.findPageContainer()?.setActivePage(page);
   }
 }
