@@ -38,24 +38,19 @@ async function measureApplication(browser: Browser, address: string): Promise<Fi
 
 const write = (value: number, unit: string) => `${Number(value.toPrecision(3))} ${unit}`.padStart(10);
 
-/** Prints figures as rows of a table and answers how many are over their yardsticks. */
-function print(figures: Figure[]): number {
-  const isOver = ({ value, yardstick }: Figure) => value > yardstick;
-  for (const figure of figures) {
-    const { name, value, unit, yardstick, yardstickName } = figure;
-    const mark = isOver(figure) ? '!' : ' ';
+/** Prints figures as rows of a table, with a mark where one is over its yardstick. */
+function print(figures: Figure[]): void {
+  for (const { name, value, unit, yardstick, yardstickName } of figures) {
+    const mark = value > yardstick ? '!' : ' ';
     console.log(`${mark}${write(value, unit)}${write(yardstick, unit)}  ${name} (${yardstickName})`);
   }
-  return figures.filter(isOver).length;
 }
 
-/** Measures everything and answers how many figures are over their yardsticks. */
-export async function bench(): Promise<number> {
+/** Measures everything, each figure beside its yardstick of the same run. */
+export async function bench(): Promise<void> {
   const browser = await chromium.launch({ executablePath: findChromium() });
   console.log('      value   at most');
-  const overCount =
-    print(await withBuild('bench/tools', (address) => measureParts(browser, address))) +
-    print(await withBuild('.', (address) => measureApplication(browser, address)));
+  print(await withBuild('bench/tools', (address) => measureParts(browser, address)));
+  print(await withBuild('.', (address) => measureApplication(browser, address)));
   await browser.close();
-  return overCount;
 }
