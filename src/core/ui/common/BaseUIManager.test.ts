@@ -178,7 +178,10 @@ test('where the page stays open after the exit, it is locked', async () => {
 test('who is just setting a PIN and leaves has to sign in again; the sign-in page is never locked', () => {
   go('pinPage');
   pinPage.setMode('MODE_NEW');
-  expect([leave(), changeUser.mock.calls.length]).toEqual(['pinPage', 1]);
+  expect([leave(), pinPage.getMode(), changeUser.mock.calls.length]).toEqual(['pinPage', 'MODE_INPUT', 1]);
+  pinPage.setMode('MODE_NEW');
+  pins.setPin('2222');
+  expect([leave(), pinPage.getMode(), changeUser.mock.calls.length]).toEqual(['pinPage', 'MODE_INPUT', 1]);
   go('loginPage');
   expect([leave(), cover()]).toEqual(['loginPage', null]);
 });

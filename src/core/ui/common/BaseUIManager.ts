@@ -211,11 +211,13 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     const pinPage: PinPage | undefined = pages?.getPage(BaseUIManager.PAGE_PIN_ID);
     if (!this.m_pinEnabled || this.m_pinHideRequired || !pages || !active || !pinPage) return;
     if (BaseUIManager.PIN_EXCEPT_PAGES.includes(active.getId()!)) return;
-    if (pinPage === active && pinPage.getMode?.() === 'MODE_NEW') {
+    const isSettingPin = pinPage === active && this.m_isPinAwaited && pinPage.getMode?.() === 'MODE_NEW';
+    // Also drops what was typed, before a tap that is on its way could make it the PIN.
+    pinPage.setMode?.('MODE_INPUT');
+    if (isSettingPin) {
       appDomain.app.changeUser();
       return;
     }
-    pinPage.setMode?.('MODE_INPUT');
     if (pinPage !== active) {
       pinPage.setNextPageId(active.getId());
       this.coverScreen();
