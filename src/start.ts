@@ -11,13 +11,7 @@ import './products/corvane/ui/uiOptions';
 
 /** The markup names the screens and controls by their classes, so all of them are registered at once. */
 import.meta.glob(
-  [
-    './core/ui/**/*.ts',
-    './products/corvane/ui/**/*.ts',
-    '!**/*.test.ts',
-    '!**/*.fixture.ts',
-    '!**/testPage.ts',
-  ],
+  ['./core/ui/**/*.ts', './products/corvane/ui/**/*.ts', '!**/*.test.ts', '!**/*.fixture.ts'],
   { eager: true },
 );
 

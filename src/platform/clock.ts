@@ -14,7 +14,3 @@ export const every = (milliseconds: number, job: () => void): Timer => window.se
 
 /** Ends a timer made by `after` or `every`; one that has run, or none, is fine too. */
 export const cancel = (timer: Timer | undefined): void => window.clearTimeout(timer);
-
-export const onNextFrame = (job: () => void): void => {
-  window.requestAnimationFrame(job);
-};

@@ -5,7 +5,7 @@ import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
-import { build, tap } from '#core/ui/common/testPage';
+import { build, tap } from '#core/ui/common/page.fixture';
 import type { DatePicker } from './DatePicker';
 import './DatePicker';
 import type { DateTimePicker } from './DateTimePicker';

@@ -4,7 +4,7 @@ import { FileStorage } from '#core/storages/FileStorage';
 import type { DirectoryItem } from '#core/storages/IFileStorage';
 import { appDomain } from '#core/system/appDomain';
 import type { List } from '#core/ui/common/List';
-import { build } from '#core/ui/common/testPage';
+import { build } from '#core/ui/common/page.fixture';
 import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
 import type { FileError } from '#platform/files';

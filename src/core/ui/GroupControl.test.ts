@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { Collection } from '#core/collections/Collection';
 import { appDomain } from '#core/system/appDomain';
 import type { List } from '#core/ui/common/List';
-import { build } from '#core/ui/common/testPage';
+import { build } from '#core/ui/common/page.fixture';
 import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
 import type { GroupControl } from './GroupControl';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Log } from '#core/debug/Log';
 import { appDomain } from '#core/system/appDomain';
-import { build } from '#core/ui/common/testPage';
+import { build } from '#core/ui/common/page.fixture';
 import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
 import type { LogControl } from './LogControl';

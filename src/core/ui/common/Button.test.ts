@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { appDomain } from '#core/system/appDomain';
 import type { Button } from './Button';
 import './Button';
-import { build, tap } from './testPage';
+import { build, tap } from './page.fixture';
 
 const rest = () => void vi.runAllTimers();
 

@@ -4,7 +4,7 @@ import type { BaseSelectable } from './BaseSelectable';
 import type { Checkbox } from './Checkbox';
 import './Checkbox';
 import './RadioButton';
-import { build, tap } from './testPage';
+import { build, tap } from './page.fixture';
 
 beforeEach(() => {
   vi.useFakeTimers();

@@ -7,8 +7,8 @@ import type { FilteredList } from './FilteredList';
 import './FilteredList';
 import './List';
 import './ListRow';
+import { build } from './page.fixture';
 import type { TextInput } from './TextInput';
-import { build } from './testPage';
 import './TextInput';
 
 interface Town {

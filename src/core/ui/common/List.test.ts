@@ -10,7 +10,7 @@ import './List';
 import type { ListRow } from './ListRow';
 import './ListRow';
 import './Scroll';
-import { build, tap } from './testPage';
+import { build, tap } from './page.fixture';
 
 class Car {
   constructor(private m_name: string) {}

@@ -8,7 +8,7 @@ import type { PageButton } from './PageButton';
 import './PageButton';
 import type { PageContainer } from './PageContainer';
 import './PageContainer';
-import { tap } from './testPage';
+import { tap } from './page.fixture';
 import { UIFactory } from './UIFactory';
 
 beforeEach(() => void vi.useFakeTimers());

@@ -5,7 +5,7 @@ import './List';
 import './ListRow';
 import type { Scroll } from './Scroll';
 import './Scroll';
-import { build } from './testPage';
+import { build } from './page.fixture';
 
 appDomain.skins = {};
 

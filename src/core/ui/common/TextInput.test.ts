@@ -4,9 +4,9 @@ import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import './Label';
 import type { Label } from './Label';
 import './TextArea';
+import { build } from './page.fixture';
 import type { TextArea } from './TextArea';
 import type { TextInput } from './TextInput';
-import { build } from './testPage';
 import './TextInput';
 
 beforeEach(() => {

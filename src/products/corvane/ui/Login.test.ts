@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
-import { build } from '#core/ui/common/testPage';
+import { build } from '#core/ui/common/page.fixture';
 import type { LoginControl as CoreLoginControl } from '#core/ui/LoginControl';
 import { User } from '#core/user/User';
 import { startApplication } from '#products/corvane/application/running.fixture';

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
-import { tap } from '#core/ui/common/testPage';
+import { tap } from '#core/ui/common/page.fixture';
 import type { PinMode } from '#core/ui/IPinControl';
 import type { PinControl } from '#core/ui/PinControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
