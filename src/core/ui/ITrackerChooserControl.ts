@@ -1,4 +1,4 @@
-import type { IUIControl } from './common/IUIControl';
+import type { IUIControl } from '#core/ui/common/IUIControl';
 
 /** Lets the user tap one of his trackers. */
 export type ITrackerChooserControl = IUIControl;

@@ -8,6 +8,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import { StringUtils } from '#core/utils/StringUtils';
 import type { ITrackerChooserControl } from './ITrackerChooserControl';
 
 /** The user's trackers by name. What a tap on one does is up to the page. */
@@ -69,10 +70,8 @@ export class TrackerChooserControl extends BaseUIControl implements ITrackerChoo
   }
 }
 
-function compareNames(a: ITracker, b: ITracker): number {
-  const [first, second] = [a.getName().toLowerCase(), b.getName().toLowerCase()];
-  return first < second ? -1 : Number(first > second);
-}
+const compareNames = (a: ITracker, b: ITracker): number =>
+  StringUtils.compareNoCase(a.getName(), b.getName());
 
 function renderTracker(tracker: ITracker, $row: JQuery): void {
   const icon = Images.get(`CarType${tracker.getCarType()}`, 'CarTypeDefault')?.faIcon?.style;
