@@ -32,7 +32,9 @@ test('edits are the user’s once the server has accepted them', async () => {
   editor.setHomePhone('1');
   editor.setPass('');
   expect(user.getLastName()).toBe('Berg');
-  await editor.save();
+  const saved = editor.save();
+  editor.setLastName('Holm');
+  await saved;
   expect([user.getLogin(), user.getLastName(), user.getMobilePhone(), user.getHomePhone()]).toEqual([
     'anna.lund',
     'Lund',

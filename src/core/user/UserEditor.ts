@@ -6,6 +6,19 @@ import { Classes } from '#core/system/Classes';
 import type { IUser } from './IUser';
 import type { IUserEditor } from './IUserEditor';
 
+/** What the server takes besides the login and password, by its own names. */
+const readContact = (user: IUser) => ({
+  email: user.getEmail(),
+  workphone: user.getWorkPhone(),
+  smsphone: user.getMobilePhone(),
+  lastname: user.getLastName(),
+  firstname: user.getFirstName(),
+  midname: user.getMidName(),
+  company: user.getCompany(),
+});
+
+type Contact = ReturnType<typeof readContact>;
+
 /** Sends the edited login, password and contact data to the server, and writes what it accepts to the user. */
 export class UserEditor implements IUserEditor {
   static {
@@ -14,25 +27,13 @@ export class UserEditor implements IUserEditor {
 
   private m_login?: string;
   private m_pass?: string;
-  private m_firstName?: string;
-  private m_lastName?: string;
-  private m_midName?: string;
-  private m_company?: string;
-  private m_email?: string;
-  private m_mobilePhone?: string;
   private m_homePhone?: string;
-  private m_workPhone?: string;
+  private readonly m_contact: Contact;
 
   constructor(private readonly m_user: IUser) {
     this.m_login = m_user.getLogin();
-    this.m_firstName = m_user.getFirstName();
-    this.m_lastName = m_user.getLastName();
-    this.m_midName = m_user.getMidName();
-    this.m_company = m_user.getCompany();
-    this.m_email = m_user.getEmail();
-    this.m_mobilePhone = m_user.getMobilePhone();
     this.m_homePhone = m_user.getHomePhone();
-    this.m_workPhone = m_user.getWorkPhone();
+    this.m_contact = readContact(m_user);
   }
 
   getUser(): IUser {
@@ -56,51 +57,51 @@ export class UserEditor implements IUserEditor {
   }
 
   getFirstName(): string | undefined {
-    return this.m_firstName;
+    return this.m_contact.firstname;
   }
 
   setFirstName(firstName: string): void {
-    this.m_firstName = firstName;
+    this.m_contact.firstname = firstName;
   }
 
   getLastName(): string | undefined {
-    return this.m_lastName;
+    return this.m_contact.lastname;
   }
 
   setLastName(lastName: string): void {
-    this.m_lastName = lastName;
+    this.m_contact.lastname = lastName;
   }
 
   getMidName(): string | undefined {
-    return this.m_midName;
+    return this.m_contact.midname;
   }
 
   setMidName(midName: string): void {
-    this.m_midName = midName;
+    this.m_contact.midname = midName;
   }
 
   getCompany(): string | undefined {
-    return this.m_company;
+    return this.m_contact.company;
   }
 
   setCompany(company: string): void {
-    this.m_company = company;
+    this.m_contact.company = company;
   }
 
   getEmail(): string | undefined {
-    return this.m_email;
+    return this.m_contact.email;
   }
 
   setEmail(email: string): void {
-    this.m_email = email;
+    this.m_contact.email = email;
   }
 
   getMobilePhone(): string | undefined {
-    return this.m_mobilePhone;
+    return this.m_contact.smsphone;
   }
 
   setMobilePhone(mobilePhone: string): void {
-    this.m_mobilePhone = mobilePhone;
+    this.m_contact.smsphone = mobilePhone;
   }
 
   getHomePhone(): string | undefined {
@@ -112,11 +113,11 @@ export class UserEditor implements IUserEditor {
   }
 
   getWorkPhone(): string | undefined {
-    return this.m_workPhone;
+    return this.m_contact.workphone;
   }
 
   setWorkPhone(workPhone: string): void {
-    this.m_workPhone = workPhone;
+    this.m_contact.workphone = workPhone;
   }
 
   commit(): Outcome<[], RequestFailure> {
@@ -125,37 +126,34 @@ export class UserEditor implements IUserEditor {
 
   save(): Outcome<[], RequestFailure> {
     const saved = new Deferred<[], RequestFailure>();
+    // What is edited while the server thinks is not what it accepts.
+    const login = this.m_login;
+    const contact = { ...this.m_contact };
     const data = {
-      login: this.m_login,
+      login,
       sessionid: this.m_user.getSessionId(),
-      email: this.m_email,
-      workphone: this.m_workPhone,
-      smsphone: this.m_mobilePhone,
-      lastname: this.m_lastName,
-      firstname: this.m_firstName,
-      midname: this.m_midName,
-      company: this.m_company,
+      ...contact,
       ...(this.m_pass && { password: this.m_pass }),
     };
     hvAjax(urls.USER_UPDATE, { data })
       .done(() => {
-        this.doCommit();
+        this.doCommit(login, contact);
         saved.resolve();
       })
       .fail((...failure) => saved.reject(...failure));
     return saved.promise();
   }
 
-  /** The home phone is not among them: the server takes none. Nor is the password: he signs in with it anew. */
-  private doCommit(): void {
+  /** The home phone stays as it was: the server takes none. So does the password until he signs in anew. */
+  private doCommit(login: string | undefined, contact: Contact): void {
     const user = this.m_user;
-    if (this.m_login) user.setLogin(this.m_login);
-    user.__setFirstName(this.m_firstName);
-    user.__setLastName(this.m_lastName);
-    user.__setMidName(this.m_midName);
-    user.__setCompany(this.m_company);
-    user.__setEmail(this.m_email);
-    user.__setMobilePhone(this.m_mobilePhone);
-    user.__setWorkPhone(this.m_workPhone);
+    if (login) user.setLogin(login);
+    user.__setFirstName(contact.firstname);
+    user.__setLastName(contact.lastname);
+    user.__setMidName(contact.midname);
+    user.__setCompany(contact.company);
+    user.__setEmail(contact.email);
+    user.__setMobilePhone(contact.smsphone);
+    user.__setWorkPhone(contact.workphone);
   }
 }
