@@ -30,7 +30,7 @@ interface ServerSet {
 interface Search<Reply> {
   /** Whose end point is looked for; none when a password is recovered. */
   login: string | null;
-  ask: () => Outcome<[Reply], RequestFailure>;
+  ask: () => Outcome<[Reply, ...unknown[]], RequestFailure>;
   /** How it ends when the end points are not known, and when none of them accepts. */
   onNoServers: (failure: RequestFailure) => RequestFailure;
   notFound: RequestFailure;
@@ -121,7 +121,7 @@ export class ServerSelector implements IServerSelector {
     const data = { applicationkey: consts.APP_KEY, ...contact };
     return this.start<XmlRecord>({
       login: null,
-      ask: () => ask(appDomain.urls.RESTORE_PASSWORD_GET_VALIDATION_KEY_URL, data).then((reply) => reply),
+      ask: () => ask(appDomain.urls.RESTORE_PASSWORD_GET_VALIDATION_KEY_URL, data),
       onNoServers: ([response]) => [undefined, -1, undefined, undefined, response],
       notFound: [undefined, 'error', '500211', 'user'],
       finalCodes: [ASK_YOUR_PROVIDER, TOO_MANY_REQUESTS],
