@@ -31,3 +31,10 @@ test('requests with one module id run one after another; a failed address is loa
   loadModule('three', 'toString', undefined, failed);
   await vi.waitFor(() => expect(failed).toHaveBeenCalledWith('toString'));
 });
+
+test('everyone who asks for a module while it loads is answered', async () => {
+  provideModules({ shared: async () => undefined });
+  const loaded = vi.fn();
+  for (let count = 0; count < 3; count++) loadModule('shared', 'shared', loaded);
+  await vi.waitFor(() => expect(loaded).toHaveBeenCalledTimes(3));
+});

@@ -3,17 +3,10 @@ export type ModuleSource = () => Promise<unknown>;
 
 type Callback = (url: string) => void;
 
-interface Request {
-  moduleId: string;
-  url: string;
-  onLoaded?: Callback;
-  onFailed?: Callback;
-}
-
 let sources: Record<string, ModuleSource> = {};
 const loadedUrls = new Set<string>();
-const loadingIds = new Set<string>();
-let waiting: Request[] = [];
+/** For each module id of which a module loads: the requests that wait for it. */
+const waiting = new Map<string, (() => void)[]>();
 
 /** Says where the resource modules come from, by their address without an ending. */
 export function provideModules(found: Record<string, ModuleSource>): void {
@@ -26,18 +19,17 @@ export function loadModule(moduleId: string, url: string, onLoaded?: Callback, o
     onLoaded?.(url);
     return;
   }
-  if (loadingIds.has(moduleId)) {
-    waiting.push({ moduleId, url, onLoaded, onFailed });
+  const queue = waiting.get(moduleId);
+  if (queue) {
+    queue.push(() => loadModule(moduleId, url, onLoaded, onFailed));
     return;
   }
-  loadingIds.add(moduleId);
+  const requests: (() => void)[] = [];
+  waiting.set(moduleId, requests);
   const finish = (callback?: Callback) => {
-    loadingIds.delete(moduleId);
+    waiting.delete(moduleId);
     callback?.(url);
-    const next = waiting.find((request) => request.moduleId === moduleId);
-    if (!next) return;
-    waiting = waiting.filter((request) => request !== next);
-    loadModule(next.moduleId, next.url, next.onLoaded, next.onFailed);
+    for (const request of requests) request();
   };
   const source = Object.hasOwn(sources, url) ? sources[url]() : Promise.reject(new Error(`No module ${url}`));
   source.then(
