@@ -1,4 +1,4 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -125,7 +125,6 @@ export class UserEditor implements IUserEditor {
   }
 
   save(): Outcome<[], RequestFailure> {
-    const saved = new Deferred<[], RequestFailure>();
     // What is edited while the server thinks is not what it accepts.
     const login = this.m_login;
     const contact = { ...this.m_contact };
@@ -135,13 +134,7 @@ export class UserEditor implements IUserEditor {
       ...contact,
       ...(this.m_pass && { password: this.m_pass }),
     };
-    hvAjax(urls.USER_UPDATE, { data })
-      .done(() => {
-        this.doCommit(login, contact);
-        saved.resolve();
-      })
-      .fail((...failure) => saved.reject(...failure));
-    return saved.promise();
+    return hvAjax(urls.USER_UPDATE, { data }).then(() => this.doCommit(login, contact));
   }
 
   /** The home phone stays as it was: the server takes none. So does the password until he signs in anew. */
