@@ -1,3 +1,4 @@
+import { DateUtils } from '#core/utils/DateUtils';
 import { Strings } from './Strings';
 import { fill } from './templates';
 
@@ -50,20 +51,17 @@ export const timeOfDayFormat =
   };
 
 /** Fills the template of the largest unit that the duration reaches. */
-function formatInterval(seconds: number, suffix: '' | '_WITHOUTSEC'): string {
-  const minutes = Math.floor(seconds / 60);
-  const hours = Math.floor(minutes / 60);
-  const days = Math.floor(hours / 24);
-  const values = { secs: seconds % 60, mins: minutes % 60, hours: hours % 24, days };
-  if (days) return fill(`INTERVAL_TEMPLATE_DAYS${suffix}`, values);
+function formatInterval(milliseconds: number, suffix: '' | '_WITHOUTSEC'): string {
+  const { seconds, minutes, hours, days, weeks } = DateUtils.getTimeIntervalParts(milliseconds);
+  const values = { secs: seconds, mins: minutes, hours, days: 7 * weeks + days };
+  if (values.days) return fill(`INTERVAL_TEMPLATE_DAYS${suffix}`, values);
   if (hours) return fill(`INTERVAL_TEMPLATE_HOURS${suffix}`, values);
   return fill(minutes ? `INTERVAL_TEMPLATE_MINUTES${suffix}` : 'INTERVAL_TEMPLATE_SEC', values);
 }
 
 /** A duration to the second. */
-export const formatDuration = (milliseconds?: number | null): string =>
-  formatInterval(Math.floor((milliseconds ?? 0) / 1000), '');
+export const formatDuration = (milliseconds?: number | null): string => formatInterval(milliseconds ?? 0, '');
 
 /** A duration to the minute; a shorter one in seconds. */
 export const formatMinutes = (minutes: number): string =>
-  formatInterval(Math.round(minutes * 60), '_WITHOUTSEC');
+  formatInterval(1000 * Math.round(minutes * 60), '_WITHOUTSEC');

@@ -26,6 +26,7 @@ test.each([
   ['FORMAT_TIME', [1.5], '1 m'],
   ['FORMAT_TIME', [60], '1 h 0 m'],
   ['FORMAT_TIME', [1500], '1 days 1 h 0 m'],
+  ['FORMAT_TIME', [14_400], '10 days 0 h 0 m'],
   ['DATE_FORMAT_INTERVAL', [59_999], '59 s'],
   ['DATE_FORMAT_INTERVAL', [86_400_000], '1 days 0 h 0 m 0 s'],
   ['DATE_FORMAT_INTERVAL', [null], '0 s'],
