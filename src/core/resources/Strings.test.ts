@@ -59,7 +59,7 @@ test('a variant of the application adds what tables it has', async () => {
   appDomain.appName = 'lite';
   provideModules({
     'res/locale/xx_VV/strings': async () => {
-      await new Promise((resolve) => setTimeout(resolve, 20));
+      await vi.waitFor(() => expect(appDomain.strings_lite).toBeDefined());
       appDomain.strings_xx_vv = { HELLO: 'Hej', BYE: 'Hej då' };
     },
     'res/locale/xx_VV/strings_xx_VV_lite': failing,
