@@ -86,7 +86,7 @@ export const defaultStrings = {
   FORMAT_TIME: formatMinutes,
   DATE_FORMAT_INTERVAL: formatDuration,
 
-  // Distances and speeds; those without "SI" or "US" in their name are given the measurement system
+  // Distances and speeds; FORMAT_DIST, FORMAT_DIST_KM_MILE and FORMAT_SPEED also take the measurement system
   FORMAT_DIST: formatDistance,
   FORMAT_DIST_KM_MILE: formatMileage,
   FORMAT_DIST_KM: formatWholeKilometres,
