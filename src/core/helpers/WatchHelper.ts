@@ -69,12 +69,13 @@ const register = (operation: string, target: object, currentTarget: object, watc
 };
 
 const unregister = (operation: string, target: object, currentTarget: object, watcher: Watcher): void => {
-  const { watchers } = (target as Members)[operation] as BoundOperation;
+  const bound = (target as Members)[operation] as BoundOperation;
+  const { watchers } = bound;
   const left = watchers?.get(watcher)?.filter((one) => one !== currentTarget);
   if (!watchers || !left) return;
   if (left.length) watchers.set(watcher, left);
   else watchers.delete(watcher);
-  ((target as Members)[operation] as BoundOperation).isWatch = watchers.size > 0;
+  bound.isWatch = watchers.size > 0;
 };
 
 /** Drops the links from `length` on, with the watches placed there. */

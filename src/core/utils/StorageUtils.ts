@@ -25,11 +25,11 @@ export class StorageUtils {
 
   /** The text, null where there is none, undefined where the storage fails. */
   static getLocalData(key: LocalDataKey): string | null | undefined {
-    let text: string | null | undefined;
-    succeeds(() => {
-      text = storage.getItem(toText(key));
-    });
-    return text;
+    try {
+      return storage.getItem(toText(key));
+    } catch {
+      return undefined;
+    }
   }
 
   static setLocalData(key: LocalDataKey, text: string): boolean {
