@@ -210,7 +210,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     const active = pages?.getActivePage();
     const pinPage: PinPage | undefined = pages?.getPage(BaseUIManager.PAGE_PIN_ID);
     if (!this.m_pinEnabled || this.m_pinHideRequired || !pages || !active || !pinPage) return;
-    if (BaseUIManager.PIN_EXCEPT_PAGES.includes(active.getId()!)) return;
+    if (BaseUIManager.PIN_EXCEPT_PAGES.includes(active.getId())) return;
     const isSettingPin = pinPage === active && this.m_isPinAwaited && pinPage.getMode?.() === 'MODE_NEW';
     // Also drops what was typed, before a tap that is on its way could make it the PIN.
     pinPage.setMode?.('MODE_INPUT');
@@ -357,7 +357,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   /** From the moment the PIN page is asked for until the right PIN is there, only pages that need none open. */
   private isPageOpen(page: IPage): boolean {
     if (this.getIsPinPage(page)) this.m_isPinAwaited = true;
-    else if (this.m_isPinAwaited) return BaseUIManager.PIN_EXCEPT_PAGES.includes(page.getId()!);
+    else if (this.m_isPinAwaited) return BaseUIManager.PIN_EXCEPT_PAGES.includes(page.getId());
     return true;
   }
 
@@ -371,7 +371,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   private onPageOpened(page: IPage): void {
     if (this.m_$cover[0].isConnected) after(FADE_TIME, () => this.m_$cover.remove());
     if (this.getIsPinPage(page)) return;
-    const isUnlocked = !BaseUIManager.PIN_EXCEPT_PAGES.includes(page.getId()!);
+    const isUnlocked = !BaseUIManager.PIN_EXCEPT_PAGES.includes(page.getId());
     for (const question of this.m_questions.splice(0)) {
       if (isUnlocked) dialogs.ask(question);
       else question.onAnswer(0);

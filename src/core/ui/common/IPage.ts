@@ -18,6 +18,7 @@ export interface PageMove {
 
 /** A screen of the application. */
 export interface IPage extends IUIControl {
+  getId(): string;
   getPageMode(): PageMode | undefined;
   setPageMode(pageMode: PageMode): void;
   setTitle(title: string): void;

@@ -99,11 +99,11 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   }
 
   addPage(page: IPage): void {
-    this.m_pages.addItem(page.getId()!, page);
+    this.m_pages.addItem(page.getId(), page);
   }
 
   removePage(page: IPage): void {
-    this.m_pages.removeItem(page.getId()!);
+    this.m_pages.removeItem(page.getId());
   }
 
   getActivePage(): IPage | undefined {
@@ -276,7 +276,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     const replaced = isReplacing ? (UrlUtils.historyGetState() as PageHistoryState | null) : undefined;
     this.m_pageTimeStamp = replaced?.timeStamp || Math.max(now(), this.m_pageTimeStamp + 1);
     const state: PageHistoryState = {
-      pageId: page.getId()!,
+      pageId: page.getId(),
       timeStamp: this.m_pageTimeStamp,
       historyData: page.getHistoryData(),
       run: this.m_run,
