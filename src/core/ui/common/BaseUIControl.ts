@@ -10,7 +10,7 @@ import { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import { IUIControl, type UIHandler } from './IUIControl';
 import type { IUIManager } from './IUIManager';
-import { bindControl, controlOf } from './iui';
+import { controlOf } from './iui';
 import { getOptionSets, type UiStates } from './optionSets';
 import { tellStates } from './tellStates';
 import { stopEvent } from './touch';
@@ -245,7 +245,7 @@ export class BaseUIControl implements IUIControl {
     this.m_$dom = $dom;
     const element = $dom[0];
     if (!element) return;
-    bindControl(element, this);
+    $dom.iui(this);
     element.setAttribute('data-i-ui', 'true');
     this.m_css = [this.m_css, element.className].filter(Boolean).join(' ');
     element.className = this.m_css;

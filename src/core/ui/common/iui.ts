@@ -14,13 +14,9 @@ const controls = new WeakMap<Element, BaseUIControl>();
 /** The control bound to an element, if any. */
 export const controlOf = (element: Element): BaseUIControl | undefined => controls.get(element);
 
-export const bindControl = (element: Element, control: BaseUIControl): void => {
-  controls.set(element, control);
-};
-
 Object.assign($.fn, {
   iui(this: JQuery, control?: BaseUIControl) {
-    if (!control) return this[0] && controls.get(this[0]);
+    if (!control) return this[0] && controlOf(this[0]);
     for (const element of this.get()) controls.set(element, control);
     return this;
   },
