@@ -74,7 +74,7 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
       groups.addItem(groupId, { groupId, itemsColl: items, itemCollView });
     });
     this.getList().setDataProvider(groups.toArray(true).sort(this.m_itemSortFunc ?? compareIds));
-    // Only now do no rows stand any more that show the views of before.
+    // Until the list had its new rows, the old ones showed these views.
     this.releaseGroups();
     this.m_groupColl = groups;
   }

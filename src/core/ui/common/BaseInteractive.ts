@@ -122,7 +122,7 @@ export class BaseInteractive extends BaseUIControl {
     $(document).on(PRESS_ENDS, follow);
   }
 
-  /** The press may have come before the control was disabled or had to rest: whoever shows it hears that it is off. */
+  /** The control may show a press from before it was disabled or had to rest, and must learn that it is over. */
   private refuseRelease(event: JQuery.TriggeredEvent): void {
     stopEvent(event);
     this.m_clickCounter = 0;
