@@ -254,16 +254,12 @@ export class RateManager extends Observable implements IRateManager {
 
   private change(owner: RateOwner, url: string, fields: RequestData, event: string): Change {
     if (!Classes.is(owner, ITracker)) return rejected();
-    const result = new Deferred<[], RequestFailure | []>();
     const data = { sessionid: this.m_user?.getSessionId(), imei: owner.getImei(), ...fields };
-    hvAjax(url, { data })
-      .done(() => {
-        this.setInvalidate();
-        result.resolve();
-        this.trigger(event);
-      })
-      .fail((...failure) => result.reject(...failure));
-    return result.promise();
+    const request = hvAjax(url, { data });
+    const result = request.then(() => this.setInvalidate());
+    // The caller, who waits for the result, hears of the change before the listeners do.
+    request.done(() => this.trigger(event));
+    return result;
   }
 }
 
