@@ -10,7 +10,7 @@ import type { IRateDescriptor } from './IRateDescriptor';
 import type { IService } from './IService';
 import type { IServiceDescriptor } from './IServiceDescriptor';
 
-/** Whose tariff it is: the customer's own or that of one of his trackers. Nobody has none. */
+/** Whose tariff it is: the customer's own or that of one of his trackers. An absent owner has none. */
 export type RateOwner = IUser | ITracker | null | undefined;
 
 /** The tariffs of the customer and his trackers, which switch features on. Fires the events of `RateEvent`. */
