@@ -203,8 +203,7 @@ function cutStart(points: IRoutePoint[], time: number): IRoutePoint[] {
 function cutEnd(points: IRoutePoint[], time: number): IRoutePoint[] {
   const last = points.findLastIndex(({ gpsTime }) => gpsTime <= time);
   const next = points[last + 1];
-  if (last < 0 || !next) return points.slice(0, last + 1);
-  if (!stateIsStopOrParking(next.state)) return points.slice(0, last + 1);
+  if (last < 0 || !next || !stateIsStopOrParking(next.state)) return points.slice(0, last + 1);
   next.gpsTime = time;
   return points.slice(0, last + 2);
 }
