@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { Classes } from '#core/system/Classes';
 import { settings } from '#platform/settings';
 import { GeoLocationPoint } from './GeoLocationPoint';
 import { BaseGeocoder } from './geocoders/BaseGeocoder';
@@ -31,13 +32,13 @@ test('the open street map registers its tiles and is chosen by its id', () => {
 
 test('a geocoder is made by the name of its class', () => {
   const factory = new GeocoderFactory();
-  class Finder extends BaseGeocoder {
+  const className = 'core.geo.geocoders.Finder';
+  const Finder = class extends BaseGeocoder {
     getName() {
       return 'Finder';
     }
-  }
-  Object.assign(BaseGeocoder, { Finder });
-  const className = 'core.geo.geocoders.BaseGeocoder.Finder';
+  };
+  Classes.createClass(Finder, className);
   const made = factory.createInstance({ className });
   expect(made.getName()).toBe('Finder');
   expect(factory.createInstance({ className })).not.toBe(made);
