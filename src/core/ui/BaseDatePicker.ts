@@ -34,6 +34,7 @@ export abstract class BaseDatePicker extends BaseUIControl implements IDatePicke
 
   /** The rows are written in the user's language. */
   override updateControl(): void {
+    super.updateControl();
     this.fill();
   }
 
