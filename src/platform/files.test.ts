@@ -12,16 +12,15 @@ beforeEach(async () => {
   folder = await root.getDirectory('test', { create: true });
 });
 
-test('a file is written, appended to, overwritten in place and cut', async () => {
+test('a file is appended to and replaced', async () => {
   const file = await folder.getFile('log.txt', { create: true });
-  await file.write('hello');
-  await file.write(' world');
-  await file.write('J', 0);
-  expect(await (await file.file()).text()).toBe('Jello world');
-  await file.truncate(5);
+  await file.append('hello');
+  await file.append(' world');
+  expect(await (await file.file()).text()).toBe('hello world');
+  await file.replace('bye');
+  expect(await (await file.file()).text()).toBe('bye');
   const [entry] = await folder.readEntries();
   expect(entry).toMatchObject({ name: 'log.txt', isFile: true, fullPath: '/test/log.txt' });
-  expect((await file.file()).size).toBe(5);
 });
 
 test.each([

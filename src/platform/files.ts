@@ -65,36 +65,26 @@ export class FileEntry {
     return run(() => this.m_handle.getFile());
   }
 
-  /** Writes at a position, the end of the file when none is given; what stands behind stays. */
-  write(data: string | BufferSource | Blob, position?: number): Promise<void> {
-    return this.change(async (writable, size) => {
-      await writable.seek(position ?? size);
-      await writable.write(data);
-    });
+  /** Writes at the end of the file. */
+  append(text: string): Promise<void> {
+    return this.write(text, true);
   }
 
   /** Puts new content in the place of the old, which stays whole until the new one is written. */
-  replace(data: string | BufferSource | Blob): Promise<void> {
-    return this.change((writable) => writable.write(data), false);
-  }
-
-  truncate(length: number): Promise<void> {
-    return this.change((writable) => writable.truncate(length));
+  replace(data: string | Blob): Promise<void> {
+    return this.write(data, false);
   }
 
   remove(): Promise<void> {
     return run(() => this.m_parent.removeEntry(this.name));
   }
 
-  private change(
-    job: (writable: FileSystemWritableFileStream, size: number) => Promise<void>,
-    keepExistingData = true,
-  ): Promise<void> {
+  private write(data: string | Blob, keepExistingData: boolean): Promise<void> {
     return run(async () => {
       const { size } = await this.m_handle.getFile();
       const writable = await this.m_handle.createWritable({ keepExistingData });
       try {
-        await job(writable, size);
+        await writable.write({ type: 'write', position: keepExistingData ? size : 0, data });
       } catch (error) {
         await writable.abort();
         throw error;

@@ -38,7 +38,7 @@ export class FileStorage implements IFileStorage {
   saveTextToFile(text: string, filePath: string, options?: CreateOptions, append = false): FileOutcome {
     return this.run(async (root) => {
       const file = await root.getFile(this.m_basePath + filePath, { create: true, ...options });
-      await (append ? file.write(text) : file.replace(text));
+      await (append ? file.append(text) : file.replace(text));
     });
   }
 
