@@ -1,25 +1,10 @@
 import { onResume } from './lifecycle';
 
-export type Orientation = 'landscape' | 'portrait';
-
-const landscape = (): MediaQueryList => window.matchMedia('(orientation: landscape)');
-
-const toOrientation = (isLandscape: boolean): Orientation => (isLandscape ? 'landscape' : 'portrait');
-
-export const getOrientation = (): Orientation => toOrientation(landscape().matches);
-
 /** Hears when the phone is turned. Answers how to stop. */
-export function onOrientationChange(listener: (orientation: Orientation) => void): () => void {
-  const query = landscape();
-  const onChange = (event: MediaQueryListEvent) => listener(toOrientation(event.matches));
-  query.addEventListener('change', onChange);
-  return () => query.removeEventListener('change', onChange);
-}
-
-/** Hears when the window gets another size. Answers how to stop. */
-export function onResize(listener: () => void): () => void {
-  window.addEventListener('resize', listener);
-  return () => window.removeEventListener('resize', listener);
+export function onOrientationChange(listener: () => void): () => void {
+  const query = window.matchMedia('(orientation: landscape)');
+  query.addEventListener('change', listener);
+  return () => query.removeEventListener('change', listener);
 }
 
 export const getWindowSize = (): { width: number; height: number } => ({
