@@ -22,8 +22,7 @@ async function openKey(): Promise<CryptoKey> {
   opening.onupgradeneeded = () => opening.result.createObjectStore(KEYS);
   const database = await ask(opening);
   try {
-    const read = () => ask(database.transaction(KEYS).objectStore(KEYS).get(PREFIX));
-    const known = (await read()) as CryptoKey | undefined;
+    const known: CryptoKey | undefined = await ask(database.transaction(KEYS).objectStore(KEYS).get(PREFIX));
     if (known) return known;
     const made = await crypto.subtle.generateKey({ name: ALGORITHM, length: 256 }, false, [
       'encrypt',
