@@ -18,7 +18,6 @@ import { ServiceIds } from '#core/rates/ServiceIds';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { IRoute } from '#core/routes/IRoute';
 import { Classes } from '#core/system/Classes';
-import { HashTable } from '#core/system/HashTable';
 import { System } from '#core/system/System';
 import type { AccountInfoReply } from '#core/user/AccountInfoReply';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
@@ -58,7 +57,6 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
   private m_currentRouteManager?: ICurrentRouteManager;
   /** The time until the statuses are derived again. */
   private m_timer = 1;
-  private m_profileCache?: HashTable<ITracker>;
   private m_isReleased = false;
 
   setParams({ user, currentRouteManager }: Parameters<ITrackerManager['setParams']>[0]): void {
@@ -97,14 +95,8 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
   }
 
   getTrackerByProfileId(profileId: string | number): ITracker | undefined {
-    if (!this.m_profileCache) {
-      const cache = new HashTable<ITracker>();
-      this.m_trackers.forEach((tracker) => {
-        cache.addItem(tracker.getProfileId() ?? '', tracker);
-      });
-      this.m_profileCache = cache;
-    }
-    return this.m_profileCache.getItem(profileId);
+    const id = String(profileId);
+    return this.m_trackers.toArray().findLast((tracker) => String(tracker.getProfileId()) === id);
   }
 
   update(milliseconds: number): void {
@@ -176,7 +168,6 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
         getKey: ({ imei }) => imei,
         make: () => new Tracker(this.m_user!),
       });
-      this.m_profileCache = undefined;
       this.updateTrackers();
     });
   }
