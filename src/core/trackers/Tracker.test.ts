@@ -60,17 +60,26 @@ test.each<[age: number, satellites: number, keyof typeof TrackerStatus, keyof ty
 });
 
 test('who may not or does not watch a tracker sees no data', () => {
+  const inAll = (name: 'NO_DATA' | 'MONITORING_BLOCKED' | 'MONITORING_DISABLED') => [
+    TrackerStatus[name],
+    TrackerDataStatus[name],
+    TrackerMovementStatus[name],
+  ];
   const tracker = makeTracker();
   tracker.setRoutePoint(makePoint({ state: RoutePointState.STOP }));
-  expect(read(tracker)).toEqual([6, 2, 5]);
+  expect(read(tracker)).toEqual(inAll('MONITORING_DISABLED'));
   tracker.setMonitoringEnabled(true);
-  expect(read(tracker)).toEqual([1, 9, 3]);
+  expect(read(tracker)).toEqual([
+    TrackerStatus.OK,
+    TrackerDataStatus.SIGNAL_EXCELLENT,
+    TrackerMovementStatus.STOP,
+  ]);
   tracker.setMonitoringBlocked(true);
-  expect(read(tracker)).toEqual([5, 1, 1]);
+  expect(read(tracker)).toEqual(inAll('MONITORING_BLOCKED'));
   tracker.setMonitoringBlocked(false);
   for (const point of [undefined, makePoint({ gpsTime: Number.NaN })]) {
     tracker.setRoutePoint(point);
-    expect(read(tracker)).toEqual([0, 0, 0]);
+    expect(read(tracker)).toEqual(inAll('NO_DATA'));
   }
 });
 
