@@ -27,7 +27,7 @@ import type { ITracker } from './ITracker';
 import type { ITrackerManager, TrackerActivation } from './ITrackerManager';
 import { Tracker } from './Tracker';
 
-type Added = Outcome<unknown[], RequestFailure>;
+type Answer = Outcome<unknown[], RequestFailure>;
 
 const ROUTE_CHANGES = ['setPoints', 'addPoints'];
 
@@ -108,11 +108,11 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
     });
   }
 
-  addTracker(tracker: ITracker, extraFields?: Record<string, string | number>): Added {
+  addTracker(tracker: ITracker, extraFields?: Record<string, string | number>): Answer {
     return this.add({ ...describe(tracker), ...extraFields });
   }
 
-  addTrackerByKey(tracker: ITracker, operatorKey: string, rateId: string, userId: string): Added {
+  addTrackerByKey(tracker: ITracker, operatorKey: string, rateId: string, userId: string): Answer {
     const data = {
       ...describe(tracker),
       rateid: rateId,
@@ -122,15 +122,15 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
     return hvAjax(urls.TRACKER_ADD_URL, { type: 'POST', data });
   }
 
-  addTrackerWithSim(imei: string): Added {
+  addTrackerWithSim(imei: string): Answer {
     return withSim((uid) => this.add({ imei, iconid: 0, name: imei, comment: '', uid }));
   }
 
-  assignTrackerWithSim({ sessionid, imei }: { sessionid: string; imei: string }): Added {
+  assignTrackerWithSim({ sessionid, imei }: { sessionid: string; imei: string }): Answer {
     return withSim((uid) => hvAjax(urls.TRACKER_SIM_CARD_ASSIGN_URL, { data: { sessionid, imei, uid } }));
   }
 
-  activateTracker({ sessionId, imei, trackerProfileId, rateid }: TrackerActivation): Added {
+  activateTracker({ sessionId, imei, trackerProfileId, rateid }: TrackerActivation): Answer {
     const data = {
       sessionid: sessionId,
       imei,
@@ -141,7 +141,7 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
     return hvAjax(urls.TRACKER_ACTIVATION_URL, { data });
   }
 
-  private add(fields: RequestData): Added {
+  private add(fields: RequestData): Answer {
     const data = { sessionid: this.m_user?.getSessionId(), rateid: consts.TRACKER_ADD_RATE_ID, ...fields };
     return hvAjax(urls.TRACKER_ADD_URL, { type: 'POST', data });
   }
@@ -197,7 +197,7 @@ const describe = (tracker: ITracker): RequestData => ({
 });
 
 /** Sends what needs the serial of the phone's SIM, if the phone tells it. */
-function withSim(send: (simSerial: string) => Added): Added {
+function withSim(send: (simSerial: string) => Answer): Answer {
   const result = new Deferred<unknown[], RequestFailure>();
   TelephoneNumber.get()
     .done(({ simSerial }) => {
