@@ -7,10 +7,14 @@ const TIMEOUT = 600_000;
 /** Why a transfer failed, by the codes that callers know. */
 export const TransferErrorCode = { FILE_NOT_FOUND: 1, INVALID_URL: 2, CONNECTION: 3 } as const;
 
-export interface TransferFailure {
-  code: number;
+/** Where a file comes from and where it goes. */
+interface Ends {
   source: string;
   target: string;
+}
+
+export interface TransferFailure extends Ends {
+  code: number;
   httpStatus?: number;
 }
 
@@ -28,10 +32,9 @@ export interface UploadResult {
   bytesSent: number;
 }
 
-const failure = (code: number, source: string, target: string, httpStatus?: number): TransferFailure => ({
+const failure = (code: number, ends: Ends, httpStatus?: number): TransferFailure => ({
   code,
-  source,
-  target,
+  ...ends,
   httpStatus,
 });
 
@@ -44,6 +47,7 @@ export async function upload(path: string, url: string, options: UploadOptions =
     params,
     headers,
   } = options;
+  const ends = { source: path, target: url };
   const form = new FormData();
   for (const [name, value] of Object.entries(params ?? {})) form.append(name, value);
   let size: number;
@@ -52,9 +56,9 @@ export async function upload(path: string, url: string, options: UploadOptions =
     size = file.size;
     form.append(fileKey, new Blob([file], { type: mimeType }), fileName);
   } catch {
-    throw failure(TransferErrorCode.FILE_NOT_FOUND, path, url);
+    throw failure(TransferErrorCode.FILE_NOT_FOUND, ends);
   }
-  const { status, body } = await request(path, url, { method: 'POST', body: form, headers });
+  const { status, body } = await request(url, ends, { method: 'POST', body: form, headers });
   return { responseCode: status, response: await body.text(), bytesSent: size };
 }
 
@@ -64,23 +68,18 @@ export async function download(
   path: string,
   headers?: Record<string, string>,
 ): Promise<FileEntry> {
-  const { body } = await request(url, path, { headers });
+  const ends = { source: url, target: path };
+  const { body } = await request(url, ends, { headers });
   try {
     const file = await (await resolveRoot('data')).getFile(path, { create: true });
     await file.replace(body);
     return file;
   } catch {
-    throw failure(TransferErrorCode.FILE_NOT_FOUND, url, path);
+    throw failure(TransferErrorCode.FILE_NOT_FOUND, ends);
   }
 }
 
-/** The address is the target of an upload and the source of a download. */
-async function request(
-  source: string,
-  target: string,
-  init: RequestInit,
-): Promise<{ status: number; body: Blob }> {
-  const url = init.method === 'POST' ? target : source;
+async function request(url: string, ends: Ends, init: RequestInit): Promise<{ status: number; body: Blob }> {
   let status: number | undefined;
   try {
     const read = async (reply: Response) => ({ reply, body: await reply.blob() });
@@ -88,7 +87,7 @@ async function request(
     if (reply.ok) return { status: reply.status, body };
     status = reply.status;
   } catch {
-    if (!URL.canParse(url)) throw failure(TransferErrorCode.INVALID_URL, source, target);
+    if (!URL.canParse(url)) throw failure(TransferErrorCode.INVALID_URL, ends);
   }
-  throw failure(TransferErrorCode.CONNECTION, source, target, status);
+  throw failure(TransferErrorCode.CONNECTION, ends, status);
 }
