@@ -13,6 +13,7 @@ export const settingsPages: Pages = {
       productsSite: origin,
       storePage: origin,
       paymentPage: `${origin}/business/pay.html`,
+      mapProvider: '',
       mapTiles: `${origin}/tiles/{z}/{x}/{y}.png`,
       appKey: APP_KEY,
       appMapKey: 'demo_1f08c2d6',

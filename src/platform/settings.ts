@@ -14,6 +14,8 @@ export interface Settings {
   /** Where users get a newer version of the application. */
   storePage: string;
   paymentPage: string;
+  /** The map provider whose script is loaded; empty for the map layer that needs no key. */
+  mapProvider: string;
   /** The address of map tiles, with {z}, {x} and {y}. */
   mapTiles: string;
   appKey: string;
@@ -33,6 +35,7 @@ export const settings: Settings = {
   productsSite: '',
   storePage: '',
   paymentPage: '',
+  mapProvider: '',
   mapTiles: '',
   appKey: '',
   appMapKey: '',
