@@ -59,6 +59,28 @@ test('then hands on a value, follows an outcome and passes a rejection unchanged
   ]);
 });
 
+test('a step that breaks rejects what waits for it, and the error is told', () => {
+  const first = new Deferred<[string], []>();
+  const failed = vi.fn();
+  first
+    .then(() => {
+      throw new TypeError('broken');
+    })
+    .then(() => 1)
+    .fail(failed);
+  expect(() => first.resolve('x')).toThrow('broken');
+  expect(failed).toHaveBeenCalledWith(undefined, 'exception', 'TypeError', 'broken');
+});
+
+test('progress reaches those who wait for a further step, also that of the step', () => {
+  const [first, second] = [new Deferred(), new Deferred()];
+  const heard = vi.fn();
+  first.then(() => second).progress(heard);
+  first.notify(1).resolve();
+  second.notify(2);
+  expect(heard.mock.calls).toEqual([[1], [2]]);
+});
+
 test('when joins none, one and several', () => {
   const heard = vi.fn();
   when().done(heard);

@@ -80,12 +80,13 @@ export class Deferred<D extends Values = Values, F extends Values = Values> impl
     onRejected?: Handler<F> | null,
   ): Outcome<Next<R>, F> {
     const next = new Deferred<Values, F>();
+    this.progress((...values) => next.notify(...values));
     this.done((...values) => {
       if (!onResolved) next.resolve(...values);
-      else follow(onResolved(...values), next);
+      else settleBy(() => follow(onResolved(...values), next), next);
     });
     this.fail((...values) => {
-      onRejected?.(...values);
+      settleBy(() => onRejected?.(...values), next);
       next.reject(...values);
     });
     return next.promise() as Outcome<Next<R>, F>;
@@ -129,11 +130,29 @@ export class Deferred<D extends Values = Values, F extends Values = Values> impl
   }
 }
 
-/** Settles a deferred as an outcome does or, given any other value, resolves it with that. */
-function follow(value: unknown, deferred: Deferred): void {
-  if (isOutcome(value))
-    value.done((...values) => deferred.resolve(...values)).fail((...values) => deferred.reject(...values));
-  else if (value === undefined) deferred.resolve();
+/**
+ * Runs a step on whose end an outcome waits. One that breaks rejects it in the form of a failed request, as
+ * "exception"; the error itself goes on to whoever settled the result.
+ */
+function settleBy<F extends Values>(step: () => void, next: Deferred<Values, F>): void {
+  try {
+    step();
+  } catch (error) {
+    const { name, message } = error as Error;
+    next.reject(...([undefined, 'exception', name, message] as Values as F));
+    throw error;
+  }
+}
+
+/** Settles a deferred as an outcome does, progress included, or resolves it with any other value. */
+export function follow<D extends Values, F extends Values>(value: unknown, deferred: Deferred<D, F>): void;
+export function follow(value: unknown, deferred: Deferred): void {
+  if (isOutcome(value)) {
+    value
+      .progress((...values) => deferred.notify(...values))
+      .done((...values) => deferred.resolve(...values))
+      .fail((...values) => deferred.reject(...values));
+  } else if (value === undefined) deferred.resolve();
   else deferred.resolve(value);
 }
 

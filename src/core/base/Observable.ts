@@ -27,10 +27,21 @@ export class Observable {
     return this;
   }
 
-  /** Calls those who listen now, in the order in which they came; who leaves meanwhile hears it still. */
+  /**
+   * Calls those who listen now, in the order in which they came; who leaves meanwhile hears it still. An
+   * error in one keeps no other from hearing; the first goes on to the caller.
+   */
   trigger(type: string, data?: unknown): this {
     const event: ModelEvent = { type, target: this };
-    for (const listener of this.m_listeners.get(type) ?? []) listener(event, data);
+    const errors: unknown[] = [];
+    for (const listener of this.m_listeners.get(type) ?? []) {
+      try {
+        listener(event, data);
+      } catch (error) {
+        errors.push(error);
+      }
+    }
+    if (errors.length) throw errors[0];
     return this;
   }
 }

@@ -20,9 +20,9 @@ const MARKUP_TEXTS = new Set([
 /** Whether some language writes this text as markup; every other text is plain. */
 export const holdsMarkup = (id: string): boolean => MARKUP_TEXTS.has(id);
 
-const escapeValues = (values: Record<string, unknown>): Record<string, string> =>
+const escapeValues = (values: Record<string, unknown>): Record<string, unknown> =>
   Object.fromEntries(
-    Object.entries(values).map(([name, value]) => [name, Utils.escapeXml(String(value ?? ''))]),
+    Object.entries(values).map(([name, value]) => [name, value && Utils.escapeXml(String(value))]),
   );
 
 /** The text of an id with its placeholders filled; what is filled into markup stays text there. */

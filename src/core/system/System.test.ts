@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { IUpdatable } from '#core/base/IUpdatable';
+import type { IUpdatable } from '#core/base/IUpdatable';
+import { Log } from '#core/debug/Log';
 import { Classes } from './Classes';
 import { System } from './System';
 
 class Counter implements IUpdatable {
   static {
     Classes.createClass(Counter, 'core.test.Counter');
-    Classes.inherit(Counter, IUpdatable);
   }
   deltas: number[] = [];
   update(delta: number): void {
@@ -28,7 +28,6 @@ test('ticks reach each registered object once, and the server clock runs on when
   const counter = new Counter();
   System.register(counter);
   System.register(counter);
-  System.register({ update: () => expect.unreachable() });
   vi.advanceTimersByTime(30);
   expect(counter.deltas).toEqual([10, 10, 10]);
   expect(System.getServerTime()).toBe(0);
@@ -53,14 +52,18 @@ test('a long pause is capped for the objects, and the phone clock does not matte
   System.unRegister(counter);
 });
 
-test('an error in one object leaves the others their tick; leaving during a tick is safe', () => {
+test('an error in one object is told once and leaves the others their tick; leaving during a tick is safe', () => {
+  const log = vi.spyOn(Log, 'error');
   const [broken, leaving, last] = [new Counter(), new Counter(), new Counter()];
   broken.update = () => {
     throw new Error('broken');
   };
   leaving.update = () => System.unRegister(leaving);
   for (const one of [broken, leaving, last]) System.register(one);
-  vi.advanceTimersByTime(10);
-  expect(last.deltas).toEqual([10]);
+  vi.advanceTimersByTime(20);
+  expect(last.deltas).toEqual([10, 10]);
+  expect(log.mock.calls).toEqual([
+    [expect.stringMatching(/^core.test.Counter.update: Error: broken\n.*at /), 'System'],
+  ]);
   for (const one of [broken, last]) System.unRegister(one);
 });

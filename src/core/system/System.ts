@@ -1,4 +1,4 @@
-import { IUpdatable } from '#core/base/IUpdatable';
+import type { IUpdatable } from '#core/base/IUpdatable';
 import { Consts } from '#core/consts/Consts';
 import { Log } from '#core/debug/Log';
 import { cancel, elapsed, every, type Timer } from '#platform/clock';
@@ -20,6 +20,8 @@ export class System {
   }
 
   private static s_objects: IUpdatable[] = [];
+  /** Those whose failure was told. */
+  private static readonly s_broken = new WeakSet<IUpdatable>();
   private static s_timer?: Timer;
   private static s_lastTick = 0;
   private static s_maxTimeDelta = System.MAX_TIME_DELTA;
@@ -35,7 +37,6 @@ export class System {
   }
 
   static register(object: IUpdatable): void {
-    if (!Classes.is(object, IUpdatable)) return;
     if (System.s_timer === undefined) System.setBackgroundMode(false);
     if (!System.s_objects.includes(object)) System.s_objects = [...System.s_objects, object];
   }
@@ -61,8 +62,16 @@ export class System {
       try {
         object.update(Math.min(delta, System.s_maxTimeDelta));
       } catch (error) {
-        Log.error(error, 'System');
+        System.tellBroken(object, error as Error);
       }
     }
+  }
+
+  /** An update that fails will do so with every tick. */
+  private static tellBroken(object: IUpdatable, { message, stack }: Error): void {
+    if (System.s_broken.has(object)) return;
+    System.s_broken.add(object);
+    const { className = object.constructor.name } = object as { className?: string };
+    Log.error(`${className}.update: ${stack ?? message}`, 'System');
   }
 }
