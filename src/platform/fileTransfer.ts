@@ -38,7 +38,13 @@ const failure = (code: number, ends: Ends, httpStatus?: number): TransferFailure
   httpStatus,
 });
 
-/** Sends a file of the application's data directory as a form. Rejects with a `TransferFailure`. */
+/** The content of a file of the application's data directory, or behind the address that a camera gives a picture. */
+async function readSource(path: string): Promise<Blob> {
+  if (/^(blob|data):/.test(path)) return (await fetch(path)).blob();
+  return (await (await resolveRoot('data')).getFile(path)).file();
+}
+
+/** Sends a file as a form. Rejects with a `TransferFailure`. */
 export async function upload(path: string, url: string, options: UploadOptions = {}): Promise<UploadResult> {
   const {
     fileKey = 'file',
@@ -52,7 +58,7 @@ export async function upload(path: string, url: string, options: UploadOptions =
   for (const [name, value] of Object.entries(params ?? {})) form.append(name, value);
   let size: number;
   try {
-    const file = await (await (await resolveRoot('data')).getFile(path)).file();
+    const file = await readSource(path);
     size = file.size;
     form.append(fileKey, new Blob([file], { type: mimeType }), fileName);
   } catch {

@@ -76,11 +76,16 @@ export class FileEntry {
   }
 
   remove(): Promise<void> {
-    return run(() => this.m_parent.removeEntry(this.name));
+    return this.queue(() => this.m_parent.removeEntry(this.name));
+  }
+
+  /** Changes of one file follow each other, those of other tabs too: each begins with what the last one left. */
+  private queue(job: () => Promise<void>): Promise<void> {
+    return run(() => navigator.locks.request(`file:${this.fullPath}`, job));
   }
 
   private write(data: string | Blob, keepExistingData: boolean): Promise<void> {
-    return run(async () => {
+    return this.queue(async () => {
       const { size } = await this.m_handle.getFile();
       const writable = await this.m_handle.createWritable({ keepExistingData });
       try {

@@ -20,6 +20,12 @@ test('a text is made, replaced by a shorter one and added to', async () => {
   expect(await storage.readTextFromFile('a.txt')).toBe('shorter');
 });
 
+test('writes that overlap follow each other', async () => {
+  const letters = [...'abcdefghij'];
+  await Promise.all(letters.map((letter) => storage.saveTextToFile(letter, 'a.txt', undefined, true)));
+  expect([...(await storage.readTextFromFile('a.txt'))].sort()).toEqual(letters);
+});
+
 test('one byte order mark is left out, and bytes are signed', async () => {
   await storage.saveTextToFile(`${BOM}${BOM}2`, 'a.txt');
   expect(await storage.readTextFromFile('a.txt')).toBe(`${BOM}2`);
