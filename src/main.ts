@@ -1,3 +1,4 @@
+import { hideHandedOver } from '#platform/address';
 import './products/corvane/skins/styles/index.css';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
@@ -7,12 +8,12 @@ import { start } from './start';
 
 function tellFailure({ name, message }: Error): void {
   // So ends a request that nobody answers. Anything else is for the person who set this up.
-  if (name === 'TypeError' || name === 'TimeoutError') {
-    appDomain.tellStartFailed();
-    return;
-  }
-  const text = `The settings of this application can't be read. (${message})`;
-  document.getElementById('splash')?.replaceChildren(text);
+  const isOffline = name === 'TypeError' || name === 'TimeoutError';
+  appDomain.tellStartFailed(
+    isOffline ? undefined : `The settings of this application can't be read. (${message})`,
+  );
 }
+
+hideHandedOver();
 
 Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]).then(start, tellFailure);

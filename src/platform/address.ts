@@ -3,6 +3,27 @@ import { protectedStorageWritten } from './protectedStorage';
 /** The page's own address. */
 export const href = (): string => window.location.href;
 
+let handedOver: string | undefined;
+
+/**
+ * Another application may hand a session over in the address. It leaves the address at once, before anybody
+ * can read, send or open it again; `takeHandedOver` gives it out for one use.
+ */
+export function hideHandedOver(): void {
+  const url = new URL(window.location.href);
+  if (!url.searchParams.has('sessionid')) return;
+  handedOver = url.href;
+  for (const name of ['sessionid', 'login']) url.searchParams.delete(name);
+  window.history.replaceState(window.history.state, '', url);
+}
+
+export function takeHandedOver(): string | undefined {
+  hideHandedOver();
+  const address = handedOver;
+  handedOver = undefined;
+  return address;
+}
+
 /** Leaves for another address (or loads this one again) when all secrets are stored. */
 export function navigate(url: string): void {
   protectedStorageWritten().then(() => {

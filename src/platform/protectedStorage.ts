@@ -1,3 +1,4 @@
+import { after } from './clock';
 import { createMemoryStore, type KeyValueStore, storage } from './storage';
 
 const PREFIX = 'protected_';
@@ -6,7 +7,11 @@ const KEYS = 'keys';
 const ALGORITHM = 'AES-GCM';
 const IV_LENGTH = 12;
 
+/** A browser whose store hangs may never answer, in milliseconds. */
+const OPEN_TIMEOUT = 3000;
+
 const memory = createMemoryStore();
+const listeners: (() => void)[] = [];
 let key: CryptoKey | undefined;
 let written: Promise<unknown> = Promise.resolve();
 
@@ -28,8 +33,11 @@ async function openKey(): Promise<CryptoKey> {
       'encrypt',
       'decrypt',
     ]);
-    await ask(database.transaction(KEYS, 'readwrite').objectStore(KEYS).put(made, PREFIX));
-    return made;
+    const keys = database.transaction(KEYS, 'readwrite').objectStore(KEYS);
+    // Another tab may have been faster.
+    const others: CryptoKey | undefined = await ask(keys.get(PREFIX));
+    if (!others) await ask(keys.put(made, PREFIX));
+    return others ?? made;
   } finally {
     database.close();
   }
@@ -51,43 +59,67 @@ async function decrypt(withKey: CryptoKey, text: string): Promise<string> {
   return new TextDecoder().decode(data);
 }
 
-/**
- * Reads the entries of the protected store into memory, once and before anything asks for them. A page
- * without a key store (one that came over plain http, say) keeps its secrets for this run only.
- */
-export async function openProtectedStorage(names: readonly string[]): Promise<void> {
-  try {
-    key = await openKey();
-  } catch {
+/** Takes an entry as it is stored now into memory. */
+async function read(withKey: CryptoKey, name: string): Promise<void> {
+  const text = storage.getItem(PREFIX + name);
+  if (text === null) {
+    memory.removeItem(name);
     return;
   }
-  for (const name of names) {
-    const text = storage.getItem(PREFIX + name);
-    if (text === null) continue;
-    try {
-      memory.setItem(name, await decrypt(key, text));
-    } catch {
-      // Written with a key that is gone: nobody can read it any more.
-      storage.removeItem(PREFIX + name);
-    }
+  try {
+    memory.setItem(name, await decrypt(withKey, text));
+  } catch {
+    // Written with a key that is gone: nobody can read it any more.
+    storage.removeItem(PREFIX + name);
   }
 }
+
+/** What another tab stores or removes holds here too. */
+function followOtherTabs(withKey: CryptoKey, names: readonly string[]): void {
+  window.addEventListener('storage', ({ key: changed }) => {
+    const affected = names.filter((name) => changed === null || changed === PREFIX + name);
+    if (!affected.length) return;
+    written = written
+      .then(() => Promise.all(affected.map((name) => read(withKey, name))))
+      .then(() => {
+        for (const listener of listeners) listener();
+      });
+  });
+}
+
+/**
+ * Reads the entries of the protected store into memory, once and before anything asks for them. A page
+ * without a key store that answers (one that came over plain http, say) keeps its secrets for this run only.
+ */
+export async function openProtectedStorage(names: readonly string[]): Promise<void> {
+  const tooLate = new Promise<undefined>((resolve) => after(OPEN_TIMEOUT, () => resolve(undefined)));
+  const opened = await Promise.race([openKey().catch(() => undefined), tooLate]);
+  if (!opened) return;
+  key = opened;
+  for (const name of names) await read(opened, name);
+  followOtherTabs(opened, names);
+}
+
+/** Hears that another tab has changed a secret. */
+export const onSecretsChange = (listener: () => void): void => void listeners.push(listener);
 
 /** Keeps credentials. It answers from memory at once and stores them encrypted a moment later. */
 export const protectedStorage: KeyValueStore = {
   getItem: (name) => memory.getItem(name),
   setItem(name, text) {
     memory.setItem(name, text);
-    storage.removeItem(PREFIX + name);
     const withKey = key;
-    if (!withKey) return;
+    if (!withKey) {
+      storage.removeItem(PREFIX + name);
+      return;
+    }
     written = written
       .then(async () => {
         const encrypted = await encrypt(withKey, text);
         if (memory.getItem(name) === text) storage.setItem(PREFIX + name, encrypted);
       })
-      // A full store keeps the secret for this run.
-      .catch(() => undefined);
+      // A full store keeps the secret for this run, and nothing that no longer holds.
+      .catch(() => storage.removeItem(PREFIX + name));
   },
   removeItem(name) {
     memory.removeItem(name);

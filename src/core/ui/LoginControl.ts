@@ -11,7 +11,7 @@ import type { IUser } from '#core/user/IUser';
 import type { SignInParams } from '#core/user/IUserLoader';
 import type { LoginReply } from '#core/user/LoginReply';
 import { bindable } from '#core/utils/bindable';
-import { UrlUtils } from '#core/utils/UrlUtils';
+import { takeHandedOver } from '#platform/address';
 import type { AuthorizationOutcome, ILoginControl } from './ILoginControl';
 import { openPrivacyAgreement } from './openPrivacyAgreement';
 import { showPassword } from './showPassword';
@@ -37,7 +37,6 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
 
   private m_storage!: LocalStorage;
   private m_isAuthorizing = false;
-  private m_isAddressRead = false;
   /** The password in the field was not typed there. */
   private m_isPassFilledIn = false;
   /** The user whose account is awaited. */
@@ -178,10 +177,9 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
       event.preventDefault();
       this.onEnterButtonClick();
     });
-    // Else the remembered password could be read behind one typed letter.
-    this.ui('passInput')!.on('beforeinput', () => {
-      if (this.m_isPassFilledIn) this.hidePass();
-    });
+    // Else the remembered password could be read behind one typed letter, or used for another login.
+    this.ui('passInput')!.on('beforeinput', () => this.hideFilledInPass());
+    this.ui('loginInput')!.on('input change', () => this.hideFilledInPass());
     if ($form.length) return;
     this.onTap('enterButton', this.onEnterButtonClick);
     for (const field of this.getFields()) {
@@ -191,11 +189,9 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
     }
   }
 
-  /** Another application may hand a session over in the address; it is good for one sign-in. */
   private takeAddress(): SignInParams | undefined {
-    const isFirst = !this.m_isAddressRead;
-    this.m_isAddressRead = true;
-    return isFirst && UrlUtils.getUrlParam('sessionid') ? { url: UrlUtils.getUrlOrHref() } : undefined;
+    const url = takeHandedOver();
+    return url ? { url } : undefined;
   }
 
   private fillIn(login = '', pass = ''): void {
@@ -210,6 +206,10 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
     passInput.setText(pass);
     this.m_isPassFilledIn = pass !== '';
     showPassword(passInput.get$Dom(), this.jq(this.m_passToggleId).toggle(!pass), false);
+  }
+
+  private hideFilledInPass(): void {
+    if (this.m_isPassFilledIn) this.hidePass();
   }
 
   private showPasswordExpired(isExpired: boolean): void {

@@ -1,6 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { Request } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
+import type { Listed } from '#core/utils/toList';
 import type { AccountInfoReply } from './AccountInfoReply';
 import type { LoginReply } from './LoginReply';
 
@@ -34,6 +35,12 @@ export interface IUserLoader {
   setCacheParams(switches: CacheSwitches): void;
   /** Whether the last sign-in used the very login and password that were remembered. */
   getIsLoginPassFromCache(): boolean;
+  /** Remembers the login and password of the present session for the next one. */
+  rememberLoginPass(): void;
+  /** Whether the present user was remembered and, by what another tab did, no longer is. */
+  getIsForgotten(): boolean;
+  /** Whether the session came in an address: nothing that this phone remembers is this user's. */
+  getIsGuest(): boolean;
   getDataSource(): DataSource;
   /** Whether the account's data are fresh from the server. */
   getIsOnline(): boolean;
@@ -62,5 +69,5 @@ export interface IUserLoader {
 
 /** The users whom an account looks after, each with an account of his own. */
 export interface SubUsersReply {
-  user?: (AccountInfoReply & { id: string })[];
+  user?: Listed<AccountInfoReply & { id: string }>;
 }

@@ -1,11 +1,12 @@
-import { expect, test } from 'vitest';
-import type { IApplication } from '#core/application/IApplication';
-import { LocalStorage } from '#core/storages/LocalStorage';
-import { appDomain } from '#core/system/appDomain';
+import { expect, test, vi } from 'vitest';
+import { putApp } from '#core/user/putApp.fixture';
+import type { IUser } from './IUser';
 import { PinManager } from './PinManager';
 
-test('a PIN holds across restarts, digit for digit, until it is cleared', () => {
-  appDomain.app = { getLocalStorage: () => new LocalStorage() } as unknown as IApplication;
+test('a PIN holds across restarts, digit for digit, until it is cleared; that of a guest does not', () => {
+  const loader = { getIsGuest: () => isGuest, rememberLoginPass: vi.fn() };
+  let isGuest = false;
+  putApp({ getUser: () => ({ getUserLoader: () => loader }) as unknown as IUser });
   const pins = new PinManager();
   expect(pins.getPin()).toBeNull();
   expect(pins.validate('0000')).toBe(false);
@@ -17,4 +18,11 @@ test('a PIN holds across restarts, digit for digit, until it is cleared', () => 
   next.clearPin();
   expect(new PinManager().getPin()).toBe('');
   expect(next.validate('')).toBe(false);
+
+  next.setPin('0042');
+  isGuest = true;
+  next.setPin('7777');
+  expect([next.validate('7777'), next.validate('0042')]).toEqual([true, false]);
+  isGuest = false;
+  expect([next.getPin(), loader.rememberLoginPass.mock.calls.length]).toEqual(['0042', 2]);
 });

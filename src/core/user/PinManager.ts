@@ -4,21 +4,29 @@ import type { IPinManager } from './IPinManager';
 
 const KEY = 'pin';
 
-/** Keeps the PIN in the application's storage, which encrypts it. */
+/**
+ * Keeps the PIN in the application's storage, which encrypts it, beside the login and password that it
+ * guards. Whoever came by an address is a guest on this phone: his PIN lasts as long as his session.
+ */
 export class PinManager implements IPinManager {
   static {
     Classes.createClass(PinManager, 'core.user.PinManager');
   }
 
-  private m_pin = appDomain.app.getLocalStorage().getItem(KEY);
+  private m_guestPin = '';
 
   getPin(): string | null {
-    return this.m_pin;
+    return isGuest() ? this.m_guestPin : appDomain.app.getLocalStorage().getItem(KEY);
   }
 
   setPin(pin: string): void {
-    this.m_pin = pin;
+    if (isGuest()) {
+      this.m_guestPin = pin;
+      return;
+    }
     appDomain.app.getLocalStorage().setItem(KEY, pin);
+    // Without a PIN nobody is remembered: anybody could set one.
+    if (pin) appDomain.app.getUser().getUserLoader().rememberLoginPass();
   }
 
   clearPin(): void {
@@ -26,6 +34,8 @@ export class PinManager implements IPinManager {
   }
 
   validate(pin: string): boolean {
-    return Boolean(pin) && pin === this.m_pin;
+    return Boolean(pin) && pin === this.getPin();
   }
 }
+
+const isGuest = (): boolean => appDomain.app.getUser().getUserLoader().getIsGuest();

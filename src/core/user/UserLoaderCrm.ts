@@ -1,15 +1,16 @@
 import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
 import { consts } from '#core/consts/constants';
+import { CANCELLED, isCancelled } from '#core/net/cancelled';
 import { hvAjax, type Request } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
+import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { navigate } from '#platform/address';
 import { after, cancel, type Timer } from '#platform/clock';
 import type { AccountInfoReply } from './AccountInfoReply';
-import { CANCELLED, isCancelled } from './cancelled';
 import { endedWithin } from './endedWithin';
 import type { IUser } from './IUser';
 import type {
@@ -32,7 +33,12 @@ export interface UserLoaderOptions {
 }
 
 /** A user who types his password, or one whose session is open already. */
-type Credentials = { login: string; pass: string } | { login: string; sessionId: string };
+type Credentials = LoginPass | { login: string; sessionId: string };
+
+interface LoginPass {
+  login: string;
+  pass: string;
+}
 
 type SignIn = Deferred<[reply: LoginReply], RequestFailure | []>;
 type Load = Deferred<[reply: AccountInfoReply], RequestFailure | []>;
@@ -78,6 +84,11 @@ export class UserLoaderCrm implements IUserLoader {
   private m_isReplyFromCache = false;
   private m_isAccountRemembered = false;
 
+  /** What the present session was opened with; a guest has none. */
+  private m_loginPass?: LoginPass;
+  private m_isGuest = false;
+  private m_isRemembered = false;
+
   construct(user: IUser, options?: UserLoaderOptions): void {
     this.m_user = user;
     Classes.addMembers(this, options);
@@ -98,6 +109,19 @@ export class UserLoaderCrm implements IUserLoader {
 
   getIsLoginPassFromCache(): boolean {
     return this.m_isLoginPassFromCache;
+  }
+
+  rememberLoginPass(): void {
+    if (!this.m_cacheParams.loginPass || !this.m_loginPass) return;
+    this.m_isRemembered = signInCache.save('loginPass', this.m_loginPass);
+  }
+
+  getIsForgotten(): boolean {
+    return this.m_isRemembered && signInCache.load('loginPass')?.login !== this.m_loginPass?.login;
+  }
+
+  getIsGuest(): boolean {
+    return this.m_isGuest;
   }
 
   getDataSource(): DataSource {
@@ -167,6 +191,9 @@ export class UserLoaderCrm implements IUserLoader {
     // Taken now: the next user's sign-in may move the addresses before the request leaves.
     const url = urls.USER_LOGOUT_URL;
     const sessionid = this.m_user.getSessionId();
+    this.m_loginPass = undefined;
+    this.m_isGuest = false;
+    this.m_isRemembered = false;
     const ended: Outcome = sessionid
       ? endedWithin(LAST_REQUESTS_TIMEOUT, lastRequests).then(() => hvAjax(url, { data: { sessionid } }))
       : resolved();
@@ -219,7 +246,9 @@ export class UserLoaderCrm implements IUserLoader {
   private findLoginPass({ login, pass }: SignInParams): Credentials | undefined {
     const remembered = this.m_cacheParams.loginPass ? signInCache.load('loginPass') : undefined;
     const isGiven = Boolean(login || pass);
-    const used = isGiven ? { login, pass } : remembered;
+    // A guest whose session is lost does not go on as the phone's owner.
+    const known = this.m_loginPass ?? (this.m_isGuest ? undefined : remembered);
+    const used = isGiven ? { login, pass } : known;
     if (!used?.login || !used.pass) return undefined;
     this.m_isLoginPassFromCache = used.login === remembered?.login && used.pass === remembered.pass;
     return { login: used.login, pass: used.pass };
@@ -240,21 +269,25 @@ export class UserLoaderCrm implements IUserLoader {
         this.remember(credentials, reply);
         signIn.resolve(reply);
       })
-      .fail((...failure) => this.onAuthorizeFailed(signIn, failure));
+      .fail((...failure) => this.onAuthorizeFailed(signIn, failure, 'sessionId' in credentials));
   }
 
+  /** A guest touches nothing that is remembered. Anybody else who is not remembered yet forgets the one before. */
   private remember(credentials: Credentials, reply: LoginReply): void {
-    const { loginPass, authorizeData } = this.m_cacheParams;
-    if (!this.m_isLoginPassFromCache) signInCache.clear('userData');
-    if (loginPass && 'pass' in credentials) signInCache.save('loginPass', credentials);
-    // Else a lost session would go on as somebody else's.
-    else if (signInCache.load('loginPass')?.login !== credentials.login) signInCache.clear('loginPass');
-    if (authorizeData) signInCache.save('authorize', reply);
+    this.m_isGuest = 'sessionId' in credentials;
+    this.m_loginPass = 'pass' in credentials ? credentials : undefined;
+    this.m_isRemembered = this.m_isLoginPassFromCache;
+    if (this.m_isGuest) return;
+    if (!this.m_isLoginPassFromCache) {
+      signInCache.clear('loginPass', 'userData');
+      appDomain.app.getPinManager().clearPin();
+    }
+    if (this.m_cacheParams.authorizeData) signInCache.save('authorize', reply);
   }
 
-  private onAuthorizeFailed(signIn: SignIn, failure: RequestFailure | []): void {
+  private onAuthorizeFailed(signIn: SignIn, failure: RequestFailure | [], isGuest = false): void {
     const [, kind] = failure;
-    const isRefused = kind !== 'httpError' && kind !== 'exception';
+    const isRefused = kind === -1 && !isCancelled(failure);
     if (!isRefused && this.m_isLoginPassFromCache && this.m_cacheParams.authorizeData) {
       const reply = signInCache.load('authorize');
       if (reply?.sessionid) {
@@ -263,7 +296,7 @@ export class UserLoaderCrm implements IUserLoader {
         return;
       }
     }
-    if (kind !== 'httpError' && !isCancelled(failure)) this.clearAllCache();
+    if (isRefused && !isGuest) this.clearAllCache();
     this.m_isReauthorizing = false;
     signIn.reject(...failure);
   }
@@ -273,7 +306,8 @@ export class UserLoaderCrm implements IUserLoader {
       this.onLoadFailed(load, 'exception');
       return;
     }
-    if (this.m_cacheParams.userData) this.m_isAccountRemembered = signInCache.save('userData', reply);
+    if (this.m_cacheParams.userData && !this.m_isGuest)
+      this.m_isAccountRemembered = signInCache.save('userData', reply);
     this.finishLoad(load, reply, 'server');
   }
 

@@ -15,7 +15,11 @@ const getKey = (id: EntryId): string => `userData_${id}`;
 
 /** Remembers what a user signed in with and what the server answered, until the next one signs in. */
 export const signInCache = {
-  getText: (id: EntryId): string | null => appDomain.app.getLocalStorage().getItem(getKey(id)),
+  /** A login and password without the PIN that guards them are as good as none. */
+  getText(id: EntryId): string | null {
+    const storage = appDomain.app.getLocalStorage();
+    return id === 'loginPass' && !storage.getItem('pin') ? null : storage.getItem(getKey(id));
+  },
 
   /** Nothing when the entry is missing or can't be read. */
   load<Id extends EntryId>(id: Id): Partial<Entries[Id]> | undefined {

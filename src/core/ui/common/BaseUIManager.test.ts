@@ -29,7 +29,9 @@ class PinPage extends Page {
 }
 
 class Manager extends BaseUIManager {
-  protected override m_pinEnabled = true;
+  static {
+    Classes.createClass(Manager, 'core.ui.common.Manager');
+  }
   changeUser(): void {}
   reEnterUser(): void {}
   override onAppCreated(): void {
@@ -196,6 +198,16 @@ test.each([
     away: 1000,
     page: 'mapPage',
   },
+  {
+    name: 'left again at once',
+    prepare: () => {
+      manager.disablePin(500);
+      see('hidden');
+      see('visible');
+    },
+    away: 1000,
+    page: 'pinPage',
+  },
   { name: 'off for the camera', prepare: () => manager.disablePin(60_000), away: 59_000, page: 'mapPage' },
   { name: 'off for too long', prepare: () => manager.disablePin(60_000), away: 61_000, page: 'pinPage' },
   {
@@ -222,7 +234,7 @@ test.each([
   expect(leave(away)).toBe(page);
 });
 
-test('of a row of network errors some are told', () => {
+test('of a row of network errors some are told, and always the one that follows a tap', () => {
   const alert = vi.spyOn(manager, 'alert').mockReturnValue(resolved());
   const fail = manager.alertHttpError;
   const told = [0, 4000, 1500, 3000, 1000].map((pause) => {
@@ -231,6 +243,10 @@ test('of a row of network errors some are told', () => {
     return alert.mock.calls.splice(0).length;
   });
   expect(told).toEqual([1, 0, 1, 0, 1]);
+  $(document.body).trigger('vclick');
+  fail(undefined, -1, 'cancelled');
+  fail(undefined, 'httpError');
+  expect(alert.mock.calls.splice(0)).toHaveLength(1);
   wait(5000);
   fail(undefined, 'error', 7, '', undefined, 'No such trip');
   wait(5000);

@@ -4,7 +4,7 @@ import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { Consts } from '#core/consts/Consts';
-import { WatchHelper } from '#core/helpers/WatchHelper';
+import { isCancelled } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -12,7 +12,7 @@ import { loadModule } from '#core/system/loadModule';
 import { bindable } from '#core/utils/bindable';
 import { format } from '#core/utils/format';
 import { UrlUtils } from '#core/utils/UrlUtils';
-import { after, cancel, type Timer } from '#platform/clock';
+import { after } from '#platform/clock';
 import * as dialogs from '#platform/dialogs';
 import { onBackKey, onPause, onResume } from '#platform/lifecycle';
 import { getWindowSize, onOrientationChange } from '#platform/screen';
@@ -23,26 +23,16 @@ import type { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import type { IUIManager } from './IUIManager';
 import { PageMode } from './PageMode';
+import { PinLock } from './PinLock';
 import { UIFactory } from './UIFactory';
 import './tellStartFailed';
-
-/** A PIN page may ask for the PIN or for a new one. */
-export interface PinPage extends IPage {
-  getMode?(): string | undefined;
-  setMode?(mode: string): void;
-}
-
-const PIN_ENABLED_KEY = 'pinEnabled';
-
-/** Milliseconds in which a page has surely faded in. */
-const FADE_TIME = 200;
 
 /** The device's dialogs show plain text. */
 const toPlainText = (text: string): string => text.replace(/<br\s*\/?>/gi, '\n');
 
 /**
- * Runs the screens: starts them when the templates and the application object are there, keeps the PIN
- * lock, shows messages and questions, and answers the back key and the turning of the phone.
+ * Runs the screens: starts them when the templates and the application object are there, shows
+ * messages and questions, and answers the back key and the turning of the phone.
  */
 export abstract class BaseUIManager extends Observable implements IUIManager {
   static {
@@ -51,30 +41,16 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
 
   static readonly PAGE_FULL_MODE_MIN_WIDTH: number = 1000;
   static readonly PAGE_CONTAINER_SELECTOR: string = '[data-i-page-container]';
-  static readonly PAGE_PIN_ID: string = 'pinPage';
-  /** The pages on which nobody is asked for a PIN. */
-  static readonly PIN_EXCEPT_PAGES: readonly string[] = ['loginPage', 'newPinPage', 'rpSetPasswordPage'];
-
   static {
     Consts.copyTo(BaseUIManager);
   }
 
   protected readonly m_dfdCreated = new Deferred<[this], []>();
-  protected m_pinEnabled = false;
-  protected m_pinHideRequired = false;
-  protected m_pinEnableTimer?: Timer = undefined;
   protected m_pageModeEnabled = false;
   protected isErrorDisplayed = true;
+  protected m_pinLock?: PinLock = undefined;
   protected m_pageContainer?: IPageContainer = undefined;
   protected m_allControls: BaseUIControl[] = [];
-
-  /** The PIN page was asked for, and the right PIN was not entered since. */
-  private m_isPinAwaited = false;
-  private m_isAway = false;
-  /** Hides the screen until the PIN page stands. */
-  private m_$cover = $('<div class="halvern-Cover">');
-  /** They stood on the screen when it was locked. */
-  private m_questions: dialogs.Question[] = [];
 
   construct(): void {
     bindable(this as BaseUIManager, 'alertHttpError');
@@ -127,15 +103,8 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     this.onResize();
     const pages = this.findPageContainer();
     pages?.setCBPrePageChangeValidate((from, to) => this.onPrePageChange(from, to));
-    pages?.setCBPageGuard((page) => this.isPageOpen(page));
-    pages?.addCBPageChange((page) => this.onPageOpened(page));
-    const pins = appDomain.app.getPinManager();
-    WatchHelper.addWatch('validate', pins, ({ ret }) => {
-      if (ret) this.m_isPinAwaited = false;
-    });
-    WatchHelper.addWatch('setPin', pins, ({ args: [pin] }) => {
-      if (pin) this.m_isPinAwaited = false;
-    });
+    if (pages) this.m_pinLock = new PinLock(pages);
+    $(document.body).on('vclick', ({ target }) => this.onTap(target));
     after(1000, hideSplash);
   }
 
@@ -169,69 +138,31 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   }
 
   getPinEnabled(): boolean {
-    return this.m_pinEnabled;
+    return this.m_pinLock?.getIsEnabled() ?? false;
   }
 
-  getIsPinPage(page: IPage): boolean {
-    return page.getId() === BaseUIManager.PAGE_PIN_ID;
+  enablePin(delay?: number): void {
+    this.m_pinLock?.enable(delay);
   }
 
-  enablePin(delay = 0): void {
-    if (appDomain.app.getLocalStorage().getItem(PIN_ENABLED_KEY) === 'false') return;
-    cancel(this.m_pinEnableTimer);
-    this.m_pinEnableTimer = delay ? after(delay, () => this.enablePin()) : undefined;
-    if (delay) return;
-    this.m_pinEnabled = true;
-    // Whoever is away longer than he was allowed to be finds the lock when he comes back.
-    if (this.m_isAway) this.showPin();
-  }
-
-  disablePin(delay = 0): void {
-    const isReturning = this.m_pinEnableTimer !== undefined;
-    if (!this.m_pinEnabled && !isReturning) return;
-    cancel(this.m_pinEnableTimer);
-    this.m_pinEnabled = false;
-    this.m_pinEnableTimer = delay ? after(delay, () => this.enablePin()) : undefined;
+  disablePin(delay?: number): void {
+    this.m_pinLock?.disable(delay);
   }
 
   enablePinPermanently(): void {
-    appDomain.app.getLocalStorage().setItem(PIN_ENABLED_KEY, true);
-    this.m_pinEnabled = true;
+    this.m_pinLock?.setPermanently(true);
   }
 
   disablePinPermanently(): void {
-    appDomain.app.getLocalStorage().setItem(PIN_ENABLED_KEY, false);
-    this.m_pinEnabled = false;
+    this.m_pinLock?.setPermanently(false);
   }
 
-  /** Puts the PIN page in front, where the lock applies. */
   showPin(): void {
-    const pages = this.findPageContainer();
-    const active = pages?.getActivePage();
-    const pinPage: PinPage | undefined = pages?.getPage(BaseUIManager.PAGE_PIN_ID);
-    if (!this.m_pinEnabled || this.m_pinHideRequired || !pages || !active || !pinPage) return;
-    if (BaseUIManager.PIN_EXCEPT_PAGES.includes(active.getId())) return;
-    const isSettingPin = pinPage === active && this.m_isPinAwaited && pinPage.getMode?.() === 'MODE_NEW';
-    // Also drops what was typed, before a tap that is on its way could make it the PIN.
-    pinPage.setMode?.('MODE_INPUT');
-    if (isSettingPin) {
-      appDomain.app.changeUser();
-      return;
-    }
-    if (pinPage !== active) {
-      pinPage.setNextPageId(active.getId());
-      this.coverScreen();
-    }
-    pages.setActivePage(pinPage);
+    this.m_pinLock?.show();
   }
 
-  hidePinPage(waitTime = 0): void {
-    this.m_pinHideRequired = true;
-    after(waitTime, () => {
-      this.m_pinHideRequired = false;
-      const active = this.findPageContainer()?.getActivePage();
-      if (active && this.getIsPinPage(active) && !this.m_isPinAwaited) active.goToNextPage();
-    });
+  hidePinPage(waitTime?: number): void {
+    this.m_pinLock?.hide(waitTime);
   }
 
   alert(message: string, title = ''): Outcome<[], []> {
@@ -258,11 +189,12 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   alertHttpError(
     _response?: unknown,
     kind?: string | number,
-    _code?: string | number,
+    code?: string | number,
     _message?: string,
     _reply?: unknown,
     defaultText?: string,
   ): void {
+    if (isCancelled([undefined, kind as string, code])) return;
     this.startNotificationTimeout();
     if (!this.isErrorDisplayed) return;
     this.isErrorDisplayed = false;
@@ -276,6 +208,11 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     after(5000, () => {
       this.isErrorDisplayed = true;
     });
+  }
+
+  /** What fails after this is an answer to the user, and always told. A message that he closes is no such tap. */
+  private onTap(target: Element): void {
+    if (!target.closest('dialog')) this.isErrorDisplayed = true;
   }
 
   abstract changeUser(options?: UserChangeOptions): void;
@@ -308,15 +245,11 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   }
 
   onWindowDeactivate(): void {
-    this.m_isAway = true;
-    this.showPin();
+    this.m_pinLock?.leave();
   }
 
-  /** What fell due while the phone slept runs first. */
   onWindowActivate(): void {
-    after(100, () => {
-      this.m_isAway = false;
-    });
+    this.m_pinLock?.comeBack();
   }
 
   onResize(): void {
@@ -352,29 +285,5 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     const page = pages.getActivePage();
     pages.setPageMode(pageMode);
     this.changePageMode(pageMode, page);
-  }
-
-  /** From the moment the PIN page is asked for until the right PIN is there, only pages that need none open. */
-  private isPageOpen(page: IPage): boolean {
-    if (this.getIsPinPage(page)) this.m_isPinAwaited = true;
-    else if (this.m_isPinAwaited) return BaseUIManager.PIN_EXCEPT_PAGES.includes(page.getId());
-    return true;
-  }
-
-  /** Before the phone takes its picture of the application, and before anybody can look at the page. */
-  private coverScreen(): void {
-    this.m_$cover.appendTo(document.body);
-    // An open question would stay above the PIN page, for anybody to answer.
-    this.m_questions.push(...dialogs.takeAway());
-  }
-
-  private onPageOpened(page: IPage): void {
-    if (this.m_$cover[0].isConnected) after(FADE_TIME, () => this.m_$cover.remove());
-    if (this.getIsPinPage(page)) return;
-    const isUnlocked = !BaseUIManager.PIN_EXCEPT_PAGES.includes(page.getId());
-    for (const question of this.m_questions.splice(0)) {
-      if (isUnlocked) dialogs.ask(question);
-      else question.onAnswer(0);
-    }
   }
 }

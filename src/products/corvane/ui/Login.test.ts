@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
 import { build } from '#core/ui/common/page.fixture';
+import type { TextInput } from '#core/ui/common/TextInput';
 import type { LoginControl as CoreLoginControl } from '#core/ui/LoginControl';
 import { User } from '#core/user/User';
 import { startApplication } from '#products/corvane/application/running.fixture';
@@ -114,6 +115,7 @@ test('what is missing is asked for, and the remembered password never stands in 
 test('a remembered password signs in by itself, and nobody can read it', async () => {
   await signIn('anna.berg');
   await isOpen('pinPage');
+  running.app.getPinManager().setPin('1234');
   await commands.breakNext(running.service, 'sf/Login.aspx', 'hang');
   running.app.changeUser(SAME_USER);
   await isOpen('loginPage');
@@ -125,8 +127,21 @@ test('a remembered password signs in by itself, and nobody can read it', async (
   expect([passInput().value, passInput().type]).toEqual(['x', 'text']);
   await userEvent.keyboard('{Control>}z{/Control}');
   expect(passInput().value).not.toContain('Light');
+  getControl().ui<TextInput>('passInput')!.setText('');
   running.app.getUser().release();
   expect([isWaiting(), alert.elements().length]).toEqual([false, 0]);
+});
+
+test('a remembered password is good for its own login only', async () => {
+  await signIn('anna.berg');
+  await isOpen('pinPage');
+  running.app.getPinManager().setPin('1234');
+  await commands.breakNext(running.service, 'sf/Login.aspx', 'hang');
+  running.app.changeUser(SAME_USER);
+  await expect.poll(() => passInput().value).toBe('Lighthouse7');
+  await userEvent.fill(login, 'Anna.berg');
+  expect(passInput().value).toBe('');
+  running.app.getUser().release();
 });
 
 test('the next user finds the page from its top', async () => {

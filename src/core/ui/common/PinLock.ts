@@ -1,0 +1,167 @@
+import $ from 'jquery';
+import { Consts } from '#core/consts/Consts';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { appDomain } from '#core/system/appDomain';
+import { after, cancel, type Timer } from '#platform/clock';
+import * as dialogs from '#platform/dialogs';
+import { onSecretsChange } from '#platform/protectedStorage';
+import type { IPage } from './IPage';
+import type { IPageContainer } from './IPageContainer';
+
+/** A PIN page may ask for the PIN or for a new one. */
+export interface PinPage extends IPage {
+  getMode?(): string | undefined;
+  setMode?(mode: string): void;
+}
+
+const ENABLED_KEY = 'pinEnabled';
+
+/** Milliseconds in which a page has surely faded in. */
+const FADE_TIME = 200;
+
+/** Milliseconds in which what fell due while the phone slept has run. */
+const RETURN_TIME = 100;
+
+/**
+ * Guards the open application: whoever leaves it finds the PIN page when he comes back, and nothing but the
+ * right PIN, or another sign-in, leads past it.
+ */
+export class PinLock {
+  static readonly PAGE_PIN_ID: string = 'pinPage';
+  /** The pages on which nobody is asked for a PIN. */
+  static readonly PIN_EXCEPT_PAGES: readonly string[] = ['loginPage', 'newPinPage', 'rpSetPasswordPage'];
+
+  static {
+    Consts.copyTo(PinLock);
+  }
+
+  private m_isEnabled = true;
+  private m_enableTimer?: Timer;
+  private m_isHeldBack = false;
+  /** The PIN page was asked for, and the right PIN was not entered since. */
+  private m_isPinAwaited = false;
+  private m_isAway = false;
+  private m_returnTimer?: Timer;
+  /** Hides the screen until the PIN page stands. */
+  private readonly m_$cover = $('<div class="halvern-Cover">');
+  /** They stood on the screen when it was locked. */
+  private m_questions: dialogs.Question[] = [];
+
+  constructor(private readonly m_pages: IPageContainer) {
+    m_pages.setCBPageGuard((page) => this.isOpen(page));
+    m_pages.addCBPageChange((page) => this.onPageOpened(page));
+    const pins = appDomain.app.getPinManager();
+    const unlockIf = (isRight: unknown) => {
+      if (isRight) this.m_isPinAwaited = false;
+    };
+    WatchHelper.addWatch('validate', pins, ({ ret }) => unlockIf(ret));
+    WatchHelper.addWatch('setPin', pins, ({ args: [pin] }) => unlockIf(pin));
+    onSecretsChange(() => this.followOwner());
+  }
+
+  getIsEnabled(): boolean {
+    return this.m_isEnabled;
+  }
+
+  /** Whether the PIN page stands, or will in a moment. */
+  getIsLocked(): boolean {
+    return this.m_isPinAwaited;
+  }
+
+  enable(delay = 0): void {
+    if (appDomain.app.getLocalStorage().getItem(ENABLED_KEY) === 'false') return;
+    cancel(this.m_enableTimer);
+    this.m_enableTimer = delay ? after(delay, () => this.enable()) : undefined;
+    if (delay) return;
+    this.m_isEnabled = true;
+    // Whoever is away longer than he was allowed to be finds the lock when he comes back.
+    if (this.m_isAway) this.show();
+  }
+
+  disable(delay = 0): void {
+    const isReturning = this.m_enableTimer !== undefined;
+    if (!this.m_isEnabled && !isReturning) return;
+    cancel(this.m_enableTimer);
+    this.m_isEnabled = false;
+    this.m_enableTimer = delay ? after(delay, () => this.enable()) : undefined;
+  }
+
+  setPermanently(isEnabled: boolean): void {
+    appDomain.app.getLocalStorage().setItem(ENABLED_KEY, isEnabled);
+    this.m_isEnabled = isEnabled;
+  }
+
+  /** The application is covered or left for another. */
+  leave(): void {
+    cancel(this.m_returnTimer);
+    this.m_isAway = true;
+    this.show();
+  }
+
+  comeBack(): void {
+    this.m_returnTimer = after(RETURN_TIME, () => {
+      this.m_isAway = false;
+    });
+  }
+
+  /** Puts the PIN page in front, where the lock applies. */
+  show(): void {
+    const active = this.m_pages.getActivePage();
+    const pinPage: PinPage | undefined = this.m_pages.getPage(PinLock.PAGE_PIN_ID);
+    if (!this.m_isEnabled || this.m_isHeldBack || !active || !pinPage) return;
+    if (PinLock.PIN_EXCEPT_PAGES.includes(active.getId())) return;
+    const isSettingPin = pinPage === active && this.m_isPinAwaited && pinPage.getMode?.() === 'MODE_NEW';
+    // Also drops what was typed, before a tap that is on its way could make it the PIN.
+    pinPage.setMode?.('MODE_INPUT');
+    if (isSettingPin) {
+      appDomain.app.changeUser();
+      return;
+    }
+    if (pinPage !== active) {
+      pinPage.setNextPageId(active.getId());
+      this.coverScreen();
+    }
+    this.m_pages.setActivePage(pinPage);
+  }
+
+  /** Leaves the PIN page after a moment, unless it waits for a PIN. */
+  hide(waitTime = 0): void {
+    this.m_isHeldBack = true;
+    after(waitTime, () => {
+      this.m_isHeldBack = false;
+      const active = this.m_pages.getActivePage();
+      if (active?.getId() === PinLock.PAGE_PIN_ID && !this.m_isPinAwaited) active.goToNextPage();
+    });
+  }
+
+  /** Who signs out in one tab, or lets somebody else sign in there, is signed out in all of them. */
+  private followOwner(): void {
+    const { app } = appDomain;
+    if (app.getUser().getUserLoader().getIsForgotten())
+      app.changeUser({ keepPin: true, keepUserCache: true });
+  }
+
+  /** From the moment the PIN page is asked for until the right PIN is there, only pages that need none open. */
+  private isOpen(page: IPage): boolean {
+    if (page.getId() === PinLock.PAGE_PIN_ID) this.m_isPinAwaited = true;
+    else if (this.m_isPinAwaited) return PinLock.PIN_EXCEPT_PAGES.includes(page.getId());
+    return true;
+  }
+
+  /** Before the phone takes its picture of the application, and before anybody can look at the page. */
+  private coverScreen(): void {
+    this.m_$cover.appendTo(document.body);
+    // An open question would stay above the PIN page, for anybody to answer.
+    this.m_questions.push(...dialogs.takeAway());
+  }
+
+  private onPageOpened(page: IPage): void {
+    if (this.m_$cover[0].isConnected) after(FADE_TIME, () => this.m_$cover.remove());
+    if (page.getId() === PinLock.PAGE_PIN_ID) return;
+    const isUnlocked = !PinLock.PIN_EXCEPT_PAGES.includes(page.getId());
+    for (const question of this.m_questions.splice(0)) {
+      if (isUnlocked) dialogs.ask(question);
+      else question.onAnswer(0);
+    }
+  }
+}
