@@ -1,8 +1,8 @@
 /**
- * How a request can go wrong: no answer ever, the connection cut, an HTTP status, or an answer with
- * this text in place of its own.
+ * How a request can go wrong: no answer ever, the connection cut, an HTTP status, an answer with this text
+ * in place of its own, or its own in parts with so many milliseconds before each.
  */
-export type Fault = 'hang' | 'cut' | { status: number } | { body: string };
+export type Fault = 'hang' | 'cut' | { status: number } | { body: string } | { pause: number };
 
 /** The requests that a test wants to go wrong. A path ("Login.aspx") stands for every address that ends with it. */
 export class Faults {

@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { pages } from './answers';
 import { type Asked, Content, Context, type Surroundings } from './Context';
 import { Faults } from './Faults';
-import { allowRequest, cutOff, readRequest, send, writeReply } from './http';
+import { allowRequest, cutOff, drip, readRequest, send, writeReply } from './http';
 import { BadRequest, Refusal, reject } from './Refusal';
 import { staticFile } from './staticFile';
 import { createWorld, type World } from './world/World';
@@ -77,7 +77,8 @@ export class Service {
       else if (fault && 'status' in fault) send(response, new Content('text/plain', '', fault.status));
       else {
         const content = await this.answer(asked, origin);
-        send(response, fault ? new Content(content.type, fault.body) : content);
+        if (fault && 'pause' in fault) await drip(response, content, fault.pause);
+        else send(response, fault ? new Content(content.type, fault.body) : content);
       }
     } catch (error) {
       const isTheirs = error instanceof BadRequest;

@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
+import { setTimeout as delay } from 'node:timers/promises';
 import { type Asked, Content, type Context } from './Context';
 import { reject } from './Refusal';
 import { type Data, writeXml } from './xml';
@@ -42,6 +43,24 @@ export function writeReply({ isJson, seconds }: Context, data: Data): Content {
 
 export function send(response: ServerResponse, { type, body, status }: Content): void {
   response.writeHead(status, { 'Content-Type': type }).end(body);
+}
+
+const PARTS = 4;
+
+/** Sends an answer as a poor connection does. */
+export async function drip(
+  response: ServerResponse,
+  { type, body, status }: Content,
+  pause: number,
+): Promise<void> {
+  response.writeHead(status, { 'Content-Type': type });
+  const bytes = Buffer.from(body);
+  const size = Math.ceil(bytes.length / PARTS);
+  for (let start = 0; start < bytes.length; start += size) {
+    await delay(pause);
+    response.write(bytes.subarray(start, start + size));
+  }
+  response.end();
 }
 
 /** Breaks the connection within the answer: a browser asks again, unseen, when it breaks before. */

@@ -20,6 +20,7 @@ export const settingsPages: Pages = {
       googleMapKey: '',
       googleStaticMapKey: '',
       pushSenderId: '100200300400',
+      constants: {},
     };
     return new Content('application/json', JSON.stringify(settings));
   },

@@ -1,4 +1,4 @@
-import { after, cancel } from './clock';
+import { after, cancel, type Timer } from './clock';
 
 const TIMEOUT = 30_000;
 
@@ -19,7 +19,20 @@ export interface HttpExchange {
 
 const NO_ANSWER: HttpExchange = { status: 0, statusText: '', text: '' };
 
-/** Fetches an address and reads its answer, without cookies; fails when both take longer than this. */
+/** Passes the bytes of an answer on, and tells of each. */
+function follow(reply: Response, onBytes: () => void): Response {
+  if (!reply.body) return reply;
+  const counter = new TransformStream<Uint8Array, Uint8Array>({
+    transform(bytes, controller) {
+      onBytes();
+      controller.enqueue(bytes);
+    },
+  });
+  const { status, statusText, headers } = reply;
+  return new Response(reply.body.pipeThrough(counter), { status, statusText, headers });
+}
+
+/** Fetches an address and reads its answer, without cookies; fails when so long nothing comes. */
 export async function fetchWithin<T>(
   milliseconds: number,
   url: string,
@@ -27,9 +40,15 @@ export async function fetchWithin<T>(
   read: (reply: Response) => Promise<T>,
 ): Promise<T> {
   const controller = new AbortController();
-  const timer = after(milliseconds, () => controller.abort());
+  let timer: Timer | undefined;
+  const wait = () => {
+    cancel(timer);
+    timer = after(milliseconds, () => controller.abort());
+  };
+  wait();
   try {
-    return await read(await fetch(url, { ...init, credentials: 'omit', signal: controller.signal }));
+    const reply = await fetch(url, { ...init, credentials: 'omit', signal: controller.signal });
+    return await read(follow(reply, wait));
   } finally {
     cancel(timer);
   }

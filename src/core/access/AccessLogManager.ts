@@ -9,6 +9,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
+import { type Listed, toList } from '#core/utils/toList';
 import { now } from '#platform/clock';
 import { AccessLog } from './AccessLog';
 import type { AccessLogEntry, IAccessLog } from './IAccessLog';
@@ -17,7 +18,7 @@ import type { IAccessLogManager } from './IAccessLogManager';
 const LIMIT = 10_000;
 
 interface AccessLogReply {
-  accesslogs?: AccessLogEntry | AccessLogEntry[];
+  accesslogs?: Listed<AccessLogEntry>;
 }
 
 /** Who signed in to the account in the last year. */
@@ -47,7 +48,7 @@ export class AccessLogManager implements IAccessLogManager {
     };
     return hvAjax<AccessLogReply>(urls.ACCESS_LOG_URL, { data, dataType: 'json' }).then(({ accesslogs }) => {
       if (!accesslogs || this.m_isReleased) return;
-      updateRecords(log, [accesslogs].flat(), {
+      updateRecords(log, toList(accesslogs), {
         getKey: ({ accesslogid }) => accesslogid,
         make: () => new AccessLog(),
         append,

@@ -2,8 +2,8 @@ import type { HttpExchange } from '#platform/http';
 
 /**
  * The values that a failed request is rejected with. The kinds are "error" (the server said no, with its
- * number), "httpError" (no answer, or one with a bad status) and "exception" (an answer that can't be
- * read); the server selector has the kind -1 of its own.
+ * number), "httpError" (no answer, one with a bad status, or a page where the service's data should be) and
+ * "exception" (an answer that can't be read); the server selector has the kind -1 of its own.
  */
 export type RequestFailure = [
   response: HttpExchange | undefined,

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import type { IApplication } from '#core/application/IApplication';
-import { appDomain } from '#core/system/appDomain';
 import { System } from '#core/system/System';
+import type { IUser } from '#core/user/IUser';
+import { putApp } from '#core/user/putApp.fixture';
 import { loadSettings } from '#platform/settings';
 import { hvAjax, type RequestOptions } from './hvAjax';
 import { hvTrans, hvTrans2, hvTransBase } from './hvTrans';
@@ -15,7 +15,7 @@ beforeAll(async () => {
   service = await commands.startService();
   await loadSettings(`${service}settings.json`);
   urls.reset();
-  appDomain.app = { getLocale: () => 'de_CH' } as IApplication;
+  putApp();
 });
 beforeEach(() => commands.repair(service));
 afterAll(() => commands.stopService(service));
@@ -40,6 +40,9 @@ test.each<[string, RequestOptions['dataType'], unknown]>([
   ['{"errorcode":"0","error":"5"}', 'json', { errorcode: '0', error: '5' }],
   ['null', 'json', ['exception', 'TypeError', expect.any(String)]],
   ['<root>', 'text', '<root>'],
+  ['<root><errorcode>0</errorcode></root>', 'json', { errorcode: '0' }],
+  ['<?xml version="1.0"?>\n<!DOCTYPE html><html/>', 'xml', ['httpError', 200, 'OK']],
+  ['<html><p>Sign in to the hotel’s network</p></html>', 'text', ['httpError', 200, 'OK']],
 ])('the reply %s as %s', async (body, dataType, result) => {
   await commands.breakNext(service, PAGE, { body });
   expect(await ask({ dataType })).toEqual(result);
@@ -64,6 +67,19 @@ test('an answer that never comes ends as none', async () => {
   vi.advanceTimersByTime(30_000);
   vi.useRealTimers();
   expect(await result).toEqual(['httpError', 0, '']);
+});
+
+test('a slow answer counts as long as there is more of it', async () => {
+  await commands.breakNext(service, PAGE, { pause: 150 });
+  expect(await ask({ timeout: 400 })).toEqual(['error', 100201, expect.any(String)]);
+});
+
+test('what fails after its session was closed ends as cancelled', async () => {
+  let sessionId: string | undefined = 'S';
+  putApp({ getUser: () => ({ getSessionId: () => sessionId }) as IUser });
+  const request = ask();
+  sessionId = undefined;
+  expect(await request).toEqual([-1, 'cancelled', undefined]);
 });
 
 test('any reply sets the server clock, if it tells the time', async () => {

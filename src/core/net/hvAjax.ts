@@ -4,6 +4,7 @@ import { System } from '#core/system/System';
 import { type XmlRecord, xml2json } from '#core/utils/xml2json';
 import { type HttpExchange, send } from '#platform/http';
 import { parseXml } from '#platform/xml';
+import { CANCELLED } from './cancelled';
 import type { RequestFailure } from './RequestFailure';
 
 export type RequestData = Record<string, string | number | boolean | null | undefined>;
@@ -47,7 +48,13 @@ export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions =
     ? { query: {}, data: options.data }
     : addCommonParameters(options);
   const result = new Deferred<[Reply, 'success', HttpExchange], RequestFailure>();
-  const onEnd = (exchange: HttpExchange) => finish(result, exchange, dataType);
+  const session = getSession();
+  const onEnd = (exchange: HttpExchange) => {
+    const outcome = evaluate<Reply>(exchange, dataType);
+    if ('reply' in outcome) result.resolve(outcome.reply, 'success', exchange);
+    // What a session left behind when it ended is nobody's failure.
+    else result.reject(...(session && session !== getSession() ? CANCELLED : outcome.failure));
+  };
   const address = join(url, encode(query));
   if (type === 'GET') send({ method: type, url: join(address, encode(data)), timeout }, onEnd);
   else send({ method: type, url: address, body: encode(data), contentType, timeout }, onEnd);
@@ -84,35 +91,38 @@ function join(url: string, query: string): string {
   return `${url}${url.includes('?') ? '&' : '?'}${query}`;
 }
 
-function finish<Reply>(
-  result: Deferred<[Reply, 'success', HttpExchange], RequestFailure>,
-  exchange: HttpExchange,
-  dataType: RequestOptions['dataType'],
-): void {
+const getSession = (): string | undefined => appDomain.app.getUser()?.getSessionId();
+
+/** A hotspot or a server under maintenance answers any request with a page of its own. */
+const isPage = (text: string): boolean => /^\s*(<\?xml[^>]*>\s*)?<(!doctype\s+html|html)\b/i.test(text);
+
+type Evaluation<Reply> = { reply: Reply } | { failure: RequestFailure };
+
+function evaluate<Reply>(exchange: HttpExchange, dataType: RequestOptions['dataType']): Evaluation<Reply> {
   const { status, statusText, text } = exchange;
-  if (status < 200 || status > 299) {
-    result.reject(exchange, 'httpError', status, statusText);
-    return;
-  }
+  const isAnswered = status >= 200 && status <= 299 && !isPage(text);
+  if (!isAnswered) return { failure: [exchange, 'httpError', status, statusText] };
   let reply: Reply & CommonReply;
   try {
     reply = read(text, dataType) as Reply & CommonReply;
   } catch (error) {
     const { name, message } = error as Error;
-    result.reject(exchange, 'exception', name, message);
-    return;
+    return { failure: [exchange, 'exception', name, message] };
   }
   const serverTime = toNumber(reply.servertime);
   if (serverTime) System.setServerTime(serverTime * 1000);
   const code = toNumber(reply.errorcode || reply.error);
-  if (code) result.reject(exchange, 'error', code, reply.message, reply);
-  else result.resolve(reply, 'success', exchange);
+  return code ? { failure: [exchange, 'error', code, reply.message, reply] } : { reply };
 }
 
-/** The reply without its wrapping. Fails for one that is broken or says nothing. */
+/**
+ * The reply without its wrapping. Some pages of the service answer in XML whatever they are asked for. Fails
+ * for one that is broken or says nothing.
+ */
 function read(text: string, dataType: RequestOptions['dataType']): unknown {
   if (dataType === 'text') return text;
-  const reply = dataType === 'json' ? JSON.parse(text) : xml2json.parse(parseXml(text));
+  const isJson = dataType === 'json' && !text.trimStart().startsWith('<');
+  const reply = isJson ? JSON.parse(text) : xml2json.parse(parseXml(text));
   return reply.root || reply.result || reply;
 }
 

@@ -6,11 +6,12 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { type Listed, toList } from '#core/utils/toList';
 import type { IPolicy, PolicyEntry } from './IPolicy';
 import { Policy } from './Policy';
 
 interface PoliciesReply {
-  policies?: PolicyEntry | PolicyEntry[];
+  policies?: Listed<PolicyEntry>;
 }
 
 /** Asks for policies and sends the user's answer; the fields of a derived class say whose they are. */
@@ -32,7 +33,7 @@ export abstract class BasePolicyManager {
     const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
     const url = urls.PRIVACY_SETTINGS_POLICIES_URL;
     return hvAjax<PoliciesReply>(url, { data, dataType: 'json' }).then((reply) => {
-      if (reply.policies && !this.m_isReleased) update(policies, [reply.policies].flat());
+      if (reply.policies && !this.m_isReleased) update(policies, toList(reply.policies));
     });
   }
 

@@ -1,4 +1,5 @@
 import type { IHashTable } from '#core/system/IHashTable';
+import type { Listed } from '#core/utils/toList';
 import type { IRateDescriptor } from './IRateDescriptor';
 import type { IService } from './IService';
 import type { RateStatuses } from './RateStatuses';
@@ -26,7 +27,7 @@ export interface RateEntry {
   cost?: string;
   currencyname?: string;
   reason?: string;
-  service?: ServiceEntry | ServiceEntry[];
+  service?: Listed<ServiceEntry>;
 }
 
 /** A tariff of the customer or of one of his trackers. */

@@ -1,6 +1,7 @@
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { IHashTable } from '#core/system/IHashTable';
+import { toList } from '#core/utils/toList';
 import type { IRate, RateEntry, ServiceEntry } from './IRate';
 import type { IRateDescriptor } from './IRateDescriptor';
 import type { IRateManager } from './IRateManager';
@@ -10,10 +11,7 @@ import { RateStatuses } from './RateStatuses';
 import { Service } from './Service';
 import { ServiceDescriptorTypes } from './ServiceDescriptorTypes';
 
-function listServices({ service }: RateEntry): ServiceEntry[] {
-  const services = service || [];
-  return Array.isArray(services) ? services : [services];
-}
+const listServices = ({ service }: RateEntry): ServiceEntry[] => toList(service);
 
 const findService = (rate: RateEntry, serviceId: string): ServiceEntry | undefined =>
   listServices(rate).find(({ codename }) => codename === serviceId);

@@ -10,6 +10,7 @@ import { ITracker } from '#core/trackers/ITracker';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
 import { IUser } from '#core/user/IUser';
+import { type Listed, toList } from '#core/utils/toList';
 import { RateEvent } from './events/RateEvent';
 import type { IRate, RateEntry } from './IRate';
 import type { IRateDescriptor, RateDescriptorEntry } from './IRateDescriptor';
@@ -30,12 +31,12 @@ interface TrackerRateEntry {
 /** The tariffs in the account's data or, with all that there is to tell, in a reply of their own. */
 interface RatesReply {
   user?: { rate?: RateEntry };
-  trackers?: TrackerRateEntry | TrackerRateEntry[];
+  trackers?: Listed<TrackerRateEntry>;
 }
 
 interface CatalogueReply {
-  rate?: RateDescriptorEntry | RateDescriptorEntry[];
-  service?: ServiceDescriptorEntry | ServiceDescriptorEntry[];
+  rate?: Listed<RateDescriptorEntry>;
+  service?: Listed<ServiceDescriptorEntry>;
 }
 
 /** A change at the server may be refused with its reason, or not be possible at all. */
@@ -160,7 +161,7 @@ export class RateManager extends Observable implements IRateManager {
   /** A compact reply comes with the account; it tells neither prices nor counters. */
   loadFromData({ user, trackers }: RatesReply, isCompact: boolean): void {
     if (user) this.m_userRate = user.rate && this.loadRate(this.m_userRate, user.rate, isCompact);
-    this.loadTrackerRates([trackers || []].flat(), isCompact);
+    this.loadTrackerRates(toList(trackers), isCompact);
     this.trigger(RateEvent.RATES_UPDATED);
     this.m_dfdLoaded.resolve();
     if (!isCompact) this.m_dfdFullLoaded.resolve();
@@ -275,10 +276,10 @@ function disableOthers(rates: HashTable<IRate>, enabled: IRate): void {
 
 function fill<Entry extends { id?: string }, T extends { loadFromData(entry: Entry): void }>(
   table: HashTable<T>,
-  entries: Entry | Entry[] | undefined,
+  entries: Listed<Entry> | undefined,
   make: () => T,
 ): void {
-  for (const entry of [entries || []].flat() as Entry[]) {
+  for (const entry of toList(entries)) {
     const descriptor = make();
     descriptor.loadFromData(entry);
     table.addItem(entry.id ?? '', descriptor);

@@ -1,6 +1,7 @@
 import type { Observable } from '#core/base/Observable';
 import type { OrderStatus } from '#core/server/OrderStatus';
 import type { ITracker } from '#core/trackers/ITracker';
+import type { Listed } from '#core/utils/toList';
 import type { IRoutePoint, RoutePointEntry } from './IRoutePoint';
 import type { RouteStatus } from './RouteStatus';
 
@@ -9,7 +10,7 @@ export interface RouteEntry {
   imei: string;
   /** In kilometres. */
   mileage?: string | number;
-  p?: RoutePointEntry | RoutePointEntry[];
+  p?: Listed<RoutePointEntry>;
 }
 
 /** The way of one tracker: its points in the order of time. Fires the events of `RouteEvent`. */

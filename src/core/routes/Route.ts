@@ -2,6 +2,7 @@ import { Observable } from '#core/base/Observable';
 import type { OrderStatus } from '#core/server/OrderStatus';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
+import { toList } from '#core/utils/toList';
 import { RouteEvent } from './events/RouteEvent';
 import type { IRoute, RouteEntry } from './IRoute';
 import type { IRoutePoint } from './IRoutePoint';
@@ -181,7 +182,7 @@ export class Route extends Observable implements IRoute {
 /** The points of an entry. One without a time or a place can't stand on a route and is left out. */
 function readPoints({ p }: RouteEntry, lastPoint?: IRoutePoint): IRoutePoint[] {
   const points: IRoutePoint[] = [];
-  for (const entry of [p || []].flat()) {
+  for (const entry of toList(p)) {
     const point = new RoutePoint();
     point.loadFromData(entry, points.at(-1) ?? lastPoint);
     if (!Number.isNaN(point.gpsTime + point.lat + point.lng)) points.push(point);

@@ -1,5 +1,5 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
-import { IUpdatable } from '#core/base/IUpdatable';
+import type { IUpdatable } from '#core/base/IUpdatable';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
@@ -23,6 +23,7 @@ import type { AccountInfoReply } from '#core/user/AccountInfoReply';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import { TelephoneNumber } from '#core/utils/TelephoneNumber';
+import { toList } from '#core/utils/toList';
 import type { ITracker } from './ITracker';
 import type { ITrackerManager, TrackerActivation } from './ITrackerManager';
 import { Tracker } from './Tracker';
@@ -39,7 +40,6 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
   static {
     Classes.createClass(TrackerManager, 'core.trackers.TrackerManager');
     Classes.inherit(TrackerManager, IManager);
-    Classes.inherit(TrackerManager, IUpdatable);
   }
 
   /** Positions grow old, so the statuses are derived anew after this time. */
@@ -164,7 +164,7 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
 
   private loadFromData({ trackers }: AccountInfoReply): void {
     changeAtOnce(this.m_trackers, () => {
-      updateRecords(this.m_trackers, trackers ?? [], {
+      updateRecords(this.m_trackers, toList(trackers), {
         getKey: ({ imei }) => imei,
         make: () => new Tracker(this.m_user!),
       });

@@ -1,11 +1,9 @@
 import { commands } from 'vitest/browser';
-import type { IApplication } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { RateManager } from '#core/rates/RateManager';
-import { LocalStorage } from '#core/storages/LocalStorage';
-import { appDomain } from '#core/system/appDomain';
+import { putApp } from '#core/user/putApp.fixture';
 import { User } from '#core/user/User';
 import { loadSettings } from '#platform/settings';
 import type { ITracker } from './ITracker';
@@ -16,19 +14,16 @@ export async function signIn(login = 'anna.berg') {
   const service = await commands.startService();
   await loadSettings(`${service}settings.json`);
   urls.reset();
-  const storage = new LocalStorage();
   const user = new User();
   const rateManager = new RateManager();
   const trackerManager = new TrackerManager();
   const selected: { tracker: ITracker | null } = { tracker: null };
-  appDomain.app = {
+  putApp({
     getLang: () => 'en',
     getLocale: () => 'en_US',
     getUser: () => user,
-    getLocalStorage: () => storage,
-    getDeviceInfo: () => ({ imei: 'phone', name: '', osVersion: '' }),
     getTracker: () => selected.tracker,
-  } as Partial<IApplication> as IApplication;
+  });
   await user.authorize({ login, pass: 'Lighthouse7' });
   user.setParams({ rateManager });
   rateManager.setParams({ user, trackerManager });

@@ -1,5 +1,6 @@
 import type { RateEntry } from '#core/rates/IRate';
 import type { TrackerEntry } from '#core/trackers/ITracker';
+import type { Listed } from '#core/utils/toList';
 
 /** The customer in the account's data. */
 export interface UserEntry {
@@ -25,5 +26,5 @@ export interface UserEntry {
 /** The account's data: the customer and his trackers, each with his tariff. */
 export interface AccountInfoReply {
   user?: UserEntry;
-  trackers?: TrackerEntry[];
+  trackers?: Listed<TrackerEntry>;
 }

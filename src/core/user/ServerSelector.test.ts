@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import type { IApplication } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
 import { urls } from '#core/net/urls';
-import { appDomain } from '#core/system/appDomain';
+import { putApp } from '#core/user/putApp.fixture';
 import { loadSettings } from '#platform/settings';
 import { ServerSelector } from './ServerSelector';
 
@@ -15,7 +14,7 @@ let service: string;
 let seen = 0;
 
 beforeEach(async () => {
-  appDomain.app = { getLocale: () => 'de_CH', getLang: () => 'de' } as IApplication;
+  putApp();
   localStorage.clear();
   service = await commands.startService();
   await loadSettings(`${service}settings.json`);
@@ -105,10 +104,23 @@ test('servers that are all down have not refused the password', async () => {
 test('a reply that is broken or no reply at all moves on', async () => {
   await commands.breakNext(service, 'Login.aspx', { body: '<root' });
   await commands.breakEvery(service, 'Login.aspx', { body: '<html><p>Back at noon</p></html>' });
-  expect(await signIn('anna.berg', PASSWORD)).toEqual(NOT_FOUND);
+  expect((await signIn('anna.berg', PASSWORD))[1]).toBe('httpError');
   expect(await readAsked()).toEqual(['xml', ...EVERY_END_POINT]);
   await commands.breakEvery(service, 'selector/xml', { body: '<root><alternatives/></root>' });
-  expect(await signIn('anna.berg', PASSWORD)).toEqual(NOT_FOUND);
+  expect(await signIn('anna.berg', PASSWORD)).toEqual([undefined, 'exception', 'no servers']);
+});
+
+test('a password is refused when the server that holds the account says so, or all do', async () => {
+  const breakServer = (name: string) =>
+    commands.breakEvery(service, `${name}/v1_5/sf/Login.aspx`, { status: 503 });
+  await breakServer('south');
+  expect((await signIn('anna.berg', 'wrong'))[1]).toBe('httpError');
+  expect(urls.billingHost).toBe(`${service}accounts/north/`);
+  await signIn('anna.berg', PASSWORD);
+  expect(await signIn('anna.berg', 'wrong')).toEqual(NOT_FOUND);
+  await commands.repair(service);
+  await breakServer('north');
+  expect(await signIn('anna.berg', 'wrong')).toEqual(NOT_FOUND);
 });
 
 test('servers that never answer get ten seconds each', async () => {

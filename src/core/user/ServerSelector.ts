@@ -1,15 +1,15 @@
 import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
+import { CANCELLED } from '#core/net/cancelled';
 import { hvAjax, type Request, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { JsonUtils } from '#core/utils/JsonUtils';
+import { type Listed, toList } from '#core/utils/toList';
 import type { XmlRecord } from '#core/utils/xml2json';
 import type { HttpExchange } from '#platform/http';
 import { settings } from '#platform/settings';
-import { CANCELLED } from './cancelled';
 import type { EndPoint, IServerSelector } from './IServerSelector';
 import type { LoginReply } from './LoginReply';
 
@@ -23,7 +23,7 @@ interface NamedEndPoint {
 
 interface ServerSet {
   endpoint?: NamedEndPoint;
-  alternatives?: { alternative?: { rank?: string; endpoint?: NamedEndPoint }[] };
+  alternatives?: { alternative?: Listed<{ rank?: string; endpoint?: NamedEndPoint }> };
 }
 
 /** One way through the end points, from the first that is asked to the one that accepts. */
@@ -31,17 +31,28 @@ interface Search<Reply> {
   /** Whose end point is looked for; none when a password is recovered. */
   login: string | null;
   ask: () => Outcome<[Reply, ...unknown[]], RequestFailure>;
-  /** How it ends when the end points are not known, and when none of them accepts. */
+  /** How it ends when the end points are not known, and when they have all refused. */
   onNoServers: (failure: RequestFailure) => RequestFailure;
   notFound: RequestFailure;
   /** Refusals that hold whatever the other end points would say. */
   finalCodes: number[];
-  failures: RequestFailure[];
+  /** Whether each server that was asked has refused; a dead one has not. */
+  refusals: Map<string, boolean>;
+  /** How the last server failed that did not refuse. */
+  outage?: RequestFailure;
   result: Deferred<[Reply], RequestFailure>;
 }
 
+/** An end point, and the server behind it: some have two addresses. */
+type Candidate = [endPoint: EndPoint, server: string];
+
+/** The server that held the account the last time. */
+const HOLDER = 'holder';
+
 /** Milliseconds. Silent servers are asked one after another, and the user waits for them all. */
 const ANSWER_TIMEOUT = 10_000;
+
+const NO_SERVERS: RequestFailure = [undefined, 'exception', 'no servers'];
 
 const ASK_YOUR_PROVIDER = 500212;
 const TOO_MANY_REQUESTS = 600101;
@@ -129,28 +140,35 @@ export class ServerSelector implements IServerSelector {
   }
 
   private start<Reply>(
-    options: Omit<Search<Reply>, 'failures' | 'result'>,
+    options: Omit<Search<Reply>, 'refusals' | 'result'>,
   ): Outcome<[Reply], RequestFailure> {
-    const search: Search<Reply> = { ...options, failures: [], result: new Deferred() };
     ServerSelector.s_latest?.cancel();
     ServerSelector.s_latest = this;
+    const search: Search<Reply> = { ...options, refusals: new Map(), result: new Deferred() };
     this.m_result = search.result;
+    const { billingHost, scoringHost, geocodingHost } = appDomain.urls;
+    // A session may be open all the while, and goes on where it was.
+    search.result.fail(() =>
+      pointHosts({ crm: billingHost, scoring: scoringHost, geocoding: geocodingHost }),
+    );
     const known = this.m_allLoginUrls.get(String(search.login));
-    this.askEach(known ? [known] : [], search, () => this.loadServerSet(search));
+    const server = search.login ? HOLDER : 'known';
+    this.askEach(known ? [[known, server]] : [], search, () => this.loadServerSet(search));
     return search.result.promise();
   }
 
   private askEach<Reply>(
-    [endPoint, ...others]: EndPoint[],
+    [candidate, ...others]: Candidate[],
     search: Search<Reply>,
     onSpent: () => void,
   ): void {
-    if (!endPoint) {
+    if (!candidate) {
       onSpent();
       return;
     }
+    const [endPoint, server] = candidate;
     pointHosts(endPoint);
-    const { result, failures, finalCodes } = search;
+    const { result, refusals, finalCodes } = search;
     search
       .ask()
       .done((reply) => {
@@ -160,8 +178,10 @@ export class ServerSelector implements IServerSelector {
       })
       .fail((...failure) => {
         if (result.state() !== 'pending') return;
-        const [response, , code] = failure;
-        failures.push(failure);
+        const [response, kind, code] = failure;
+        const isRefusal = kind === 'error';
+        refusals.set(server, isRefusal || refusals.get(server) === true);
+        if (!isRefusal) search.outage = failure;
         if (finalCodes.includes(Number(code)))
           result.reject(undefined, -1, String(code), undefined, response);
         else this.askEach(others, search, onSpent);
@@ -183,23 +203,28 @@ export class ServerSelector implements IServerSelector {
       .fail(() => {
         ask<ServerSet>(urls.SERVER_SELECTOR_BACKUP_URL, data)
           .done(onLoaded)
-          .fail((...failure) => result.reject(...search.onNoServers(failure)));
+          .fail((...failure) => {
+            if (search.refusals.get(HOLDER)) giveUp(search);
+            else result.reject(...search.onNoServers(failure));
+          });
       });
   }
 
   /** In the order in which they are asked. */
-  private listEndPoints(set: ServerSet, login: string): EndPoint[] {
-    JsonUtils.makeArray(set, 'alternatives.alternative');
-    const alternatives = set.alternatives?.alternative ?? [];
+  private listEndPoints(set: ServerSet, login: string): Candidate[] {
+    const alternatives = toList(set.alternatives?.alternative);
     const end = alternatives.findIndex(({ rank = '' }) => Number.parseFloat(rank) < ServerSelector.MIN_RANK);
     const named = [set, ...alternatives.slice(0, end < 0 ? undefined : end)];
-    return named.flatMap(({ endpoint: { primary, backup, scoring, geocoding } = {} }) =>
-      [primary, backup].flatMap((crm) => {
+    const holder = this.getCurrentUrl(login);
+    return named.flatMap(({ endpoint: { primary, backup, scoring, geocoding } = {} }, index) => {
+      const server = holder && [primary, backup].includes(holder) ? HOLDER : String(index);
+      return [primary, backup].flatMap((crm): Candidate[] => {
         if (!crm) return [];
         const ownScoring = scoring || this.getScoringUrl(login);
-        return [{ crm, scoring: ownScoring, geocoding: geocoding || settings.geocodingServer }];
-      }),
-    );
+        const endPoint = { crm, scoring: ownScoring, geocoding: geocoding || settings.geocodingServer };
+        return [[endPoint, server]];
+      });
+    });
   }
 
   private loadLocal(): Map<string, EndPoint> {
@@ -240,9 +265,9 @@ function pointHosts({ crm, scoring = '', geocoding = '' }: EndPoint): void {
   urls.refresh();
 }
 
-/** Servers that are all out of reach have not refused anybody. */
-function giveUp<Reply>({ failures, notFound, result }: Search<Reply>): void {
-  const last = failures.at(-1);
-  const isOutage = failures.every(([, kind]) => kind === 'httpError');
-  result.reject(...(last && isOutage ? last : notFound));
+/** Nobody is refused as long as the server that holds the account may be one of those that gave no answer. */
+function giveUp<Reply>({ refusals, outage, notFound, result }: Search<Reply>): void {
+  const answers = [...refusals.values()];
+  const isRefused = refusals.get(HOLDER) || (answers.length > 0 && answers.every(Boolean));
+  result.reject(...(isRefused ? notFound : (outage ?? NO_SERVERS)));
 }

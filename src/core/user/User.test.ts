@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import type { IApplication } from '#core/application/IApplication';
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
 import { urls } from '#core/net/urls';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
+import { putApp } from '#core/user/putApp.fixture';
 import { navigate } from '#platform/address';
 import { loadSettings } from '#platform/settings';
 import { UserEvent } from './events/UserEvent';
@@ -24,6 +24,8 @@ const CANCELLED = [undefined, -1, 'cancelled'];
 
 const storage = new LocalStorage();
 let service: string;
+/** Whoever was made last. */
+let current: User;
 
 beforeEach(async () => {
   localStorage.clear();
@@ -31,12 +33,8 @@ beforeEach(async () => {
   service = await commands.startService();
   await loadSettings(`${service}settings.json`);
   urls.reset();
-  appDomain.app = {
-    getLocale: () => 'de_CH',
-    getLang: () => 'de',
-    getLocalStorage: () => storage,
-    getDeviceInfo: () => ({ imei: 'phone', name: '', osVersion: '' }),
-  } as Partial<IApplication> as IApplication;
+  current = undefined as never;
+  putApp({ getUser: () => current });
   return () => {
     vi.useRealTimers();
     return commands.stopService(service);
@@ -46,6 +44,7 @@ beforeEach(async () => {
 /** A user, and what he has told since he was made. */
 function makeUser(options: UserOptions = { userLoader: { loadAfterAuthorize: true } }) {
   const user = new User(options);
+  current = user;
   const told: string[] = [];
   for (const event of Object.values(UserEvent)) user.on(event, () => told.push(event));
   return { user, told };
@@ -61,6 +60,7 @@ async function signIn(params?: { login: string; pass: string }): Promise<ReturnT
   const made = makeUser();
   const updated = hear(made.user, UserEvent.UPDATED);
   await made.user.authorize(params);
+  appDomain.app.getPinManager().setPin('1234');
   await updated;
   return made;
 }
@@ -98,10 +98,13 @@ test('what was typed is remembered for the next start, and not in the clear', as
   expect(await end(makeUser().user.authorize())).toEqual([]);
   const first = await signIn(ANNA);
   expect(first.user.getUserLoader().getIsLoginPassFromCache()).toBe(false);
-  const second = await signIn();
+  const second = makeUser();
+  await second.user.authorize();
   expect(second.user.getLogin()).toBe('anna.berg');
   expect(second.user.getUserLoader().getIsLoginPassFromCache()).toBe(true);
   expect(JSON.stringify(localStorage)).not.toContain('Lighthouse7');
+  storage.removeItem('pin');
+  expect(await end(makeUser().user.authorize())).toEqual([]);
 });
 
 test('a wrong password is forgotten, one that nobody could check stays', async () => {
@@ -228,14 +231,19 @@ test('an endless answer ends as a failed load', async () => {
   expect(await end(load)).toEqual([]);
 });
 
-test('a session goes on from an address', async () => {
+test('a session goes on from an address, and nothing that is remembered changes', async () => {
   const { user } = await signIn(PAUL);
   const address = `https://phone.example/?login=paul.lind&sessionid=${user.getSessionId()}`;
   const next = makeUser();
   await next.user.authorize({ url: address });
+  appDomain.app.getPinManager().setPin('9999');
   expect(next.user.getSessionId()).toBe(user.getSessionId());
   expect(next.user.getPass()).toBeUndefined();
-  expect(await end(next.user.authorize({ url: 'https://phone.example/?sessionid=1' }))).toEqual([]);
+  const stranger = makeUser().user;
+  expect(await end(stranger.authorize({ url: 'https://phone.example/?sessionid=1' }))).toEqual([]);
+  const failed = await end(stranger.authorize({ url: 'https://phone.example/?login=x&sessionid=1' }));
+  expect(failed).toEqual([undefined, -1, 'server not found']);
+  expect([storage.getItem('pin'), JSON.parse(getRemembered() ?? '')]).toEqual(['1234', PAUL]);
 });
 
 const REMEMBER_ALL = { loginPass: true, authorizeData: true, userData: true };
@@ -244,6 +252,7 @@ test('replies that are remembered stand in while there is no connection', async 
   const options = { userLoader: { cacheParams: REMEMBER_ALL } };
   const first = makeUser(options).user;
   await first.authorize(ANNA);
+  appDomain.app.getPinManager().setPin('1234');
   await first.load();
   for (const path of ['Login.aspx', 'selector/xml', 'AccountInfoV2.aspx']) {
     await commands.breakEvery(service, path, 'cut');

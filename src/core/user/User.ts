@@ -2,6 +2,7 @@ import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { Consts } from '#core/consts/Consts';
 import { consts } from '#core/consts/constants';
+import { isCancelled } from '#core/net/cancelled';
 import { hvAjax, type Request } from '#core/net/hvAjax';
 import { makeCheckSum } from '#core/net/makeCheckSum';
 import type { RequestFailure } from '#core/net/RequestFailure';
@@ -12,13 +13,12 @@ import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import { HashTable } from '#core/system/HashTable';
 import type { TrackerEntry } from '#core/trackers/ITracker';
-import { JsonUtils } from '#core/utils/JsonUtils';
 import { Task } from '#core/utils/Task';
+import { type Listed, toList } from '#core/utils/toList';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { navigate } from '#platform/address';
 import { after, cancel, now, type Timer } from '#platform/clock';
 import type { AccountInfoReply, UserEntry } from './AccountInfoReply';
-import { isCancelled } from './cancelled';
 import { type AccountUpdate, UserEvent } from './events/UserEvent';
 import { IUser } from './IUser';
 import type { SignInParams, SubUsersReply } from './IUserLoader';
@@ -360,10 +360,10 @@ export class User extends Observable implements IUser {
     return hvAjax(urls.PASSWORD_RESTORE_URL, { data: { login } });
   }
 
-  loadFromData({ user = {}, trackers = [] }: { user?: Partial<UserEntry>; trackers?: TrackerEntry[] }): void {
+  loadFromData({ user, trackers }: { user?: Partial<UserEntry>; trackers?: Listed<TrackerEntry> }): void {
     this.m_account = { ...user };
-    this.m_login = user.login;
-    this.m_trackersImei = Array.from(trackers, ({ imei }) => imei);
+    this.m_login = user?.login;
+    this.m_trackersImei = toList(trackers).map(({ imei }) => imei);
   }
 
   private onAuthorized(reply: LoginReply): void {
@@ -397,16 +397,16 @@ export class User extends Observable implements IUser {
 
   private checkSession(): void {
     const sessionid = this.m_sessionId;
-    hvAjax(urls.USER_CHECK_SESSION, { data: { sessionid } }).fail(() => {
-      if (sessionid === this.m_sessionId) this.trigger(UserEvent.SESSION_FAILED);
+    // Who has no connection has not lost his session: the next check decides.
+    hvAjax(urls.USER_CHECK_SESSION, { data: { sessionid } }).fail((_, kind) => {
+      if (kind === 'error') this.trigger(UserEvent.SESSION_FAILED);
     });
   }
 
   /** A sub-user who was there before stays the same object. */
   private readSubUsers(reply: SubUsersReply): HashTable<User> {
-    JsonUtils.makeArray(reply, 'user');
     const subUsers = new HashTable<User>();
-    for (const entry of reply.user ?? []) {
+    for (const entry of toList(reply.user)) {
       const subUser = this.m_subUsers.getItem(entry.id) ?? new User();
       subUser.loadFromData(entry);
       subUsers.addItem(entry.id, subUser);
@@ -415,8 +415,8 @@ export class User extends Observable implements IUser {
   }
 }
 
-const toText = (id: string | number | undefined): string | undefined =>
-  id === undefined ? undefined : String(id);
+const toText = (id: string | number | null | undefined): string | undefined =>
+  id === undefined || id === null ? undefined : String(id);
 
 /** Routes, sensors and reports lie on a server of their own; without one they are on the main server. */
 function pointAtDataServer({ server, serverurl }: LoginReply): void {

@@ -1,9 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
-import type { IApplication } from '#core/application/IApplication';
 import { urls } from '#core/net/urls';
-import { LocalStorage } from '#core/storages/LocalStorage';
-import { appDomain } from '#core/system/appDomain';
+import { putApp } from '#core/user/putApp.fixture';
 import { loadSettings } from '#platform/settings';
 import { User } from './User';
 
@@ -14,11 +12,7 @@ beforeAll(async () => {
   service = await commands.startService();
   await loadSettings(`${service}settings.json`);
   urls.reset();
-  appDomain.app = {
-    getLocale: () => 'de_CH',
-    getLang: () => 'de',
-    getLocalStorage: () => new LocalStorage(),
-  } as Partial<IApplication> as IApplication;
+  putApp({ getUser: () => user });
   await user.authorize({ login: 'anna.berg', pass: 'Lighthouse7' });
   await user.load();
 });

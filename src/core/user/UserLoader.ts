@@ -4,7 +4,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
 import type { TrackerEntry } from '#core/trackers/ITracker';
-import { JsonUtils } from '#core/utils/JsonUtils';
+import type { Listed } from '#core/utils/toList';
 import type { AccountInfoReply, UserEntry } from './AccountInfoReply';
 import { UserLoaderCrm } from './UserLoaderCrm';
 
@@ -15,11 +15,8 @@ export class UserLoader extends UserLoaderCrm {
   }
 
   protected override requestAccount(): Outcome<[reply: AccountInfoReply, ...unknown[]], RequestFailure> {
-    return hvAjax<{ user?: UserEntry; tracker?: TrackerEntry[] }>(urls.USER_LOAD_URL, {
+    return hvAjax<{ user?: UserEntry; tracker?: Listed<TrackerEntry> }>(urls.USER_LOAD_URL, {
       data: this.getAccountData(),
-    }).then((reply) => {
-      JsonUtils.makeArray(reply, 'tracker');
-      return { user: reply.user, trackers: reply.tracker };
-    });
+    }).then(({ user, tracker }) => ({ user, trackers: tracker }));
   }
 }

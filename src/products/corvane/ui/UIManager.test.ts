@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
+import { urls } from '#core/net/urls';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { Page } from '#core/ui/common/Page';
 import { UserEvent } from '#core/user/events/UserEvent';
@@ -173,14 +174,33 @@ describe('a lost session', () => {
     await expect.poll(() => running.container.getActivePageId(), { interval: 600 }).toBe('pinPage');
   });
 
-  test.each<[string, () => Promise<void>]>([
-    ['a server that is down', () => commands.breakEvery(running.service, 'sf/Login.aspx', { status: 503 })],
-    ['a version that is no longer served', () => setVersion({ needsUpdate: true, status: 'Outdated' })],
-  ])('%s leads to the sign-in page', async (_, spoil) => {
+  test('who has no connection stays where he is, and is signed in again when there is one', async () => {
+    const check = () => running.app.getUser().loadCheckExpireSession();
+    await commands.breakNext(running.service, 'checksession.aspx', 'cut');
+    check();
+    await commands.breakEvery(running.service, 'sf/Login.aspx', 'cut');
+    await commands.breakEvery(running.service, 'selector/xml', 'cut');
+    await loseSession();
+    closeAlert();
+    await expect.element(alert).toHaveTextContent('Connection error');
+    closeAlert();
+    const { billingHost } = urls;
+    expect([running.container.getActivePageId(), billingHost]).toEqual([
+      'mapPage',
+      `${running.service}accounts/north/`,
+    ]);
+    await commands.repair(running.service);
+    check();
+    await expect.element(alert).toHaveTextContent('New login will be now executed');
+    closeAlert();
+    await isOpen('mainMenuPage');
+  });
+
+  test('a version that is no longer served leads to the sign-in page', async () => {
     const page = running.container.getPage('mapPage') as Page;
     const spins = [vi.spyOn(page, 'showSpinner').mockClear(), vi.spyOn(page, 'hideSpinner').mockClear()];
     await loseSession();
-    await spoil();
+    await setVersion({ needsUpdate: true, status: 'Outdated' });
     closeAlert();
     await isOpen('loginPage');
     expect(alert.elements()).toEqual([]);

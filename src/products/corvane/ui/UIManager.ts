@@ -1,13 +1,18 @@
+import $ from 'jquery';
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { isCancelled, isOutage } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { fill } from '#core/resources/templates';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
-import { BaseUIManager, type PinPage } from '#core/ui/common/BaseUIManager';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { BaseUIManager } from '#core/ui/common/BaseUIManager';
 import type { IPage } from '#core/ui/common/IPage';
+import { controlOf } from '#core/ui/common/iui';
+import type { PinPage } from '#core/ui/common/PinLock';
 import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import { isVersionServed } from '#core/user/isVersionServed';
@@ -36,6 +41,15 @@ const ENTRANCE_PAGES = [
 /** The same user goes on, with new managers. */
 const SAME_USER: UserChangeOptions = { keepPin: true, keepUserCache: true, createNewUser: false };
 
+/** In a page's template: a control that is given the selected tracker, whichever that is. */
+const TRACKER_FOLLOWERS = '[data-follows="tracker"]';
+
+interface TrackerFollower extends BaseUIControl {
+  setTracker(tracker: ITracker | null): void;
+}
+
+const isGuest = (): boolean => appDomain.app.getUser().getUserLoader().getIsGuest();
+
 /**
  * Knows which page follows which on the way to the main menu, remembers the selected tracker, and signs
  * the user in again when his session is lost.
@@ -44,8 +58,6 @@ export class UIManager extends BaseUIManager implements IUIManager {
   static {
     Classes.createClass(UIManager, 'products.corvane.ui.UIManager');
   }
-
-  protected override m_pinEnabled = true;
 
   /** The user whose session is listened to. */
   private m_watchedUser?: IUser = undefined;
@@ -108,12 +120,14 @@ export class UIManager extends BaseUIManager implements IUIManager {
     return appDomain.app.getLocalStorage().getItem(TRACKER_KEY);
   }
 
+  /** A guest leaves the phone as he found it. */
   saveTrackerImei(): void {
-    appDomain.app.getLocalStorage().setItem(TRACKER_KEY, appDomain.app.getTracker()?.getImei() ?? '');
+    if (!isGuest())
+      appDomain.app.getLocalStorage().setItem(TRACKER_KEY, appDomain.app.getTracker()?.getImei() ?? '');
   }
 
   clearTrackerImei(): void {
-    appDomain.app.getLocalStorage().removeItem(TRACKER_KEY);
+    if (!isGuest()) appDomain.app.getLocalStorage().removeItem(TRACKER_KEY);
   }
 
   animatePopup($item: JQuery): void {
@@ -125,7 +139,12 @@ export class UIManager extends BaseUIManager implements IUIManager {
   /** A change of user leaves none to choose, which is no choice of the user's: he may come back. */
   private onTrackerChanged(): void {
     const { app } = appDomain;
-    if (app.getTracker() || app.getTrackerManager().getTrackers().getLength()) this.saveTrackerImei();
+    const tracker = app.getTracker();
+    if (tracker || app.getTrackerManager().getTrackers().getLength()) this.saveTrackerImei();
+    for (const control of $(TRACKER_FOLLOWERS).get().map(controlOf)) {
+      (control as TrackerFollower | undefined)?.setTracker(tracker);
+    }
+    this.findPageContainer()?.getActivePage()?.onTrackerChanged(tracker);
   }
 
   private findNextPage(from: IPage, to: IPage | undefined): IPage | undefined {
@@ -219,8 +238,11 @@ export class UIManager extends BaseUIManager implements IUIManager {
     return this.alert(Strings.get('RECONNECTION_ERROR'), Strings.get('ERROR'));
   }
 
-  /** Signs in with the remembered login and password, and goes on from the start page. */
-  private signInAgain(tellFailure: () => Outcome<[], []> = () => resolved()): void {
+  /**
+   * Signs in with what the present session was opened with, and goes on from the start page. Who has no
+   * connection stays where he is: the next check of his session leads here again.
+   */
+  private signInAgain(tellRefusal: () => Outcome<[], []> = () => resolved()): void {
     if (this.m_endReentry) return;
     const { app } = appDomain;
     const user = app.getUser();
@@ -228,8 +250,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
     const end = () => {
       this.m_endReentry = undefined;
       user.off(UserEvent.UPDATED, onLoaded);
-      user.off(UserEvent.AUTHORIZATION_FAILED, onFailed);
-      user.off(UserEvent.UPDATE_FAILED, onFailed);
+      user.off(UserEvent.UPDATE_FAILED, onOutage);
       page?.hideSpinner();
     };
     const onLoaded = () => {
@@ -237,31 +258,43 @@ export class UIManager extends BaseUIManager implements IUIManager {
       // The managers learn of the trackers first.
       after(1, () => this.goToStartPage());
     };
-    const onFailed = () => {
+    const onOutage = () => {
       end();
-      tellFailure().done(() => app.changeUser(SAME_USER));
+      user.startCheckExpireSession();
+      this.alert(Strings.get('INTERNET_ERROR'), Strings.get('ERROR'));
     };
     this.m_endReentry = end;
     page?.showSpinner();
-    user.on(UserEvent.UPDATED, onLoaded);
-    user.on(UserEvent.AUTHORIZATION_FAILED, onFailed);
-    user.on(UserEvent.UPDATE_FAILED, onFailed);
-    this.m_isReloading = true;
-    app.reload(SAME_USER);
-    this.m_isReloading = false;
     user.stopCheckExpireSession();
-    user.authorize().done((reply) => {
-      // The sign-in page says what the server asks of the user.
-      if (isVersionServed(reply) && !user.getNeedPasswordChange()) return;
-      end();
-      app.changeUser(SAME_USER);
-    });
+    user
+      .authorize()
+      .done((reply) => {
+        // The sign-in page says what the server asks of the user.
+        if (!isVersionServed(reply) || user.getNeedPasswordChange()) {
+          end();
+          app.changeUser(SAME_USER);
+          return;
+        }
+        user.on(UserEvent.UPDATED, onLoaded);
+        user.on(UserEvent.UPDATE_FAILED, onOutage);
+        this.m_isReloading = true;
+        app.reload(SAME_USER);
+        this.m_isReloading = false;
+      })
+      .fail((...failure) => {
+        // Nobody waits for it after a change of user.
+        if (this.m_endReentry !== end || isCancelled(failure)) return;
+        if (isOutage(failure)) {
+          onOutage();
+          return;
+        }
+        end();
+        tellRefusal().done(() => app.changeUser(SAME_USER));
+      });
   }
 
   private goToStartPage(): void {
-    const { app } = appDomain;
-    app.selectTrackerAgain();
-    const page = app.getTracker() ? this.getStartPage() : this.getPage('trackerChooserPage');
+    const page = appDomain.app.getTracker() ? this.getStartPage() : this.getPage('trackerChooserPage');
     this.findPageContainer()?.setActivePage(page);
   }
 }
