@@ -30,8 +30,9 @@ export abstract class BaseWatchableCollectionView<T>
     return this.m_array.indexOf(item);
   }
 
+  /** Calls the function for the items that are there now, whatever it changes. */
   forEach(callback: (item: T, index: number) => void): void {
-    this.m_array.forEach((item, index) => {
+    [...this.m_array].forEach((item, index) => {
       callback(item, index);
     });
   }

@@ -1,6 +1,6 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import { when } from '#core/base/Deferred';
-import { CollectionView } from '#core/collections/CollectionView';
+import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { Images } from '#core/resources/Images';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -17,7 +17,8 @@ export class TrackerChooserControl extends BaseUIControl implements ITrackerChoo
     Classes.createClass(TrackerChooserControl, 'core.ui.TrackerChooserControl');
   }
 
-  private m_trackers?: CollectionView<ITracker> = undefined;
+  private m_trackers?: IHashTableCollection<ITracker> = undefined;
+  private readonly m_invalidateEmpty = () => this.invalidateEmpty();
 
   override onCreated(): void {
     super.onCreated();
@@ -30,10 +31,7 @@ export class TrackerChooserControl extends BaseUIControl implements ITrackerChoo
 
   /** Shows the trackers as they are now, and those that come or go from now on. */
   fillTrackers(): void {
-    const trackers = new CollectionView(appDomain.app.getTrackerManager().getTrackers());
-    trackers.addSort(compareNames);
-    trackers.onCBChange(() => this.invalidateEmpty());
-    this.setTrackers(trackers);
+    this.setTrackers(appDomain.app.getTrackerManager().getTrackers());
   }
 
   /**
@@ -50,10 +48,11 @@ export class TrackerChooserControl extends BaseUIControl implements ITrackerChoo
     });
   }
 
-  private setTrackers(trackers: CollectionView<ITracker> | undefined): void {
-    this.getList().setDataProvider(trackers);
-    this.m_trackers?.dispose();
+  private setTrackers(trackers: IHashTableCollection<ITracker> | undefined): void {
+    this.m_trackers?.offCBChange(this.m_invalidateEmpty);
     this.m_trackers = trackers;
+    trackers?.onCBChange(this.m_invalidateEmpty);
+    this.getList().setDataProvider(trackers, { sort: compareNames });
     this.invalidateEmpty();
   }
 

@@ -3,13 +3,11 @@ import { Classes } from '#core/system/Classes';
 import type { Key } from '#core/system/IHashTable';
 import type { ICache } from './ICache';
 
-export interface CacheOptions<T> {
+export interface CacheOptions {
   /** With more items than this the cache is cleaned up. */
   maxSize?: number;
   /** How many items go then; below 1, the share of `maxSize`. */
   cleanupSize?: number;
-  /** Gives the key under which an item was added; by default its `getId()`. */
-  funcGetKey?: (item: T) => Key;
 }
 
 /** A cache that calls for a cleanup when it is full; what goes is for a derived class to decide. */
@@ -20,10 +18,9 @@ export class BaseCache<T extends object> implements ICache<T> {
 
   protected m_maxSize = 100;
   protected m_cleanupSize = 0.25;
-  protected m_funcGetKey = (item: T): Key => (item as { getId(): Key }).getId();
   protected readonly m_hashTableCollection = new HashTableCollection<T>();
 
-  construct(options?: CacheOptions<T>): void {
+  construct(options?: CacheOptions): void {
     Classes.addMembers(this, options);
   }
 
@@ -62,10 +59,6 @@ export class BaseCache<T extends object> implements ICache<T> {
 
   getHashTableCollection(): HashTableCollection<T> {
     return this.m_hashTableCollection;
-  }
-
-  setFuncGetKey(funcGetKey: (item: T) => Key): void {
-    this.m_funcGetKey = funcGetKey;
   }
 
   protected doGetItem(_key: Key, _item?: T): void {}

@@ -11,5 +11,4 @@ export interface ICache<T> {
   getCleanupSize(): number;
   setCleanupSize(cleanupSize: number): void;
   getHashTableCollection(): IHashTableCollection<T>;
-  setFuncGetKey(funcGetKey: (item: T) => Key): void;
 }

@@ -8,12 +8,17 @@ export class UsageCache<T extends object> extends BaseCache<T> {
     Classes.createClass(UsageCache, 'core.collections.caches.UsageCache');
   }
 
-  /** When each item was used last, as a rising number. */
-  private readonly m_usage = new WeakMap<T, number>();
+  /** When the item of each key was used last, as a rising number. */
+  private readonly m_usage = new Map<string, number>();
   private m_counter = 0;
 
-  protected override doGetItem(_key: Key, item?: T): void {
-    if (item) this.m_usage.set(item, ++this.m_counter);
+  override removeItem(key: Key): void {
+    this.m_usage.delete(String(key));
+    super.removeItem(key);
+  }
+
+  protected override doGetItem(key: Key, item?: T): void {
+    if (item) this.m_usage.set(String(key), ++this.m_counter);
   }
 
   protected override doAddItem(key: Key, item: T): void {
@@ -21,13 +26,8 @@ export class UsageCache<T extends object> extends BaseCache<T> {
   }
 
   protected override doCleanup(count: number): void {
-    const usage = (item: T) => this.m_usage.get(item) ?? 0;
-    const leaving = this.m_hashTableCollection
-      .toArray()
-      .filter(usage)
-      .sort((a, b) => usage(a) - usage(b))
-      .slice(0, count);
-    const keys = new Set(leaving.map((item) => String(this.m_funcGetKey(item))));
-    this.m_hashTableCollection.filterItems((_, key) => !keys.has(key));
+    const leaving = [...this.m_usage].sort(([, a], [, b]) => a - b).slice(0, count);
+    for (const [key] of leaving) this.m_usage.delete(key);
+    this.m_hashTableCollection.filterItems((_, key) => this.m_usage.has(key));
   }
 }

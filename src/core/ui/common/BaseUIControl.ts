@@ -503,12 +503,12 @@ export class BaseUIControl implements IUIControl {
   /** Shows the spinner until `hideSpinner` was called as often. */
   showSpinner(): void {
     this.spinner ??= this.ui('spinner');
-    if (this.spinner && ++this.m_spinnerCounter === 1) this.spinner.setVisible(true);
+    if (this.spinner && ++this.m_spinnerCounter === 1) countWaiting(this.spinner, 1);
   }
 
   hideSpinner(): void {
     if (this.spinner && this.m_spinnerCounter && --this.m_spinnerCounter === 0)
-      this.spinner.setVisible(false);
+      countWaiting(this.spinner, -1);
   }
 
   on(events: string, handler: UIHandler): this {
@@ -536,6 +536,15 @@ export class BaseUIControl implements IUIControl {
   valueOf(): number {
     return this.m_uid;
   }
+}
+
+/** How many controls wait behind a spinner: a page and what it holds may share one. */
+const waiting = new WeakMap<IUIControl, number>();
+
+function countWaiting(spinner: IUIControl, change: 1 | -1): void {
+  const count = (waiting.get(spinner) ?? 0) + change;
+  waiting.set(spinner, count);
+  if (count === Number(change > 0)) spinner.setVisible(change > 0);
 }
 
 const findControls = ($elements: JQuery): BaseUIControl[] =>

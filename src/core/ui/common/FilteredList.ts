@@ -87,7 +87,7 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
   }
 
   /** The list is filtered in a view of its own: whoever else shows the data sees all of them. */
-  setDataProvider(provider: ListData<T>, options?: ListDataOptions): void {
+  setDataProvider(provider: ListData<T>, options?: ListDataOptions<T>): void {
     if (provider !== this.m_dataPrivider) {
       cancel(this.m_choiceTimer);
       this.m_textInput.setText('');

@@ -1,8 +1,12 @@
 import type { ListData } from '#core/collections/CollectionViewHelper';
+import type { ItemFilter, ItemSort } from '#core/collections/ICollectionView';
 import type { IListRow, RowRenderer } from './IListRow';
 import type { IUIControl } from './IUIControl';
 
-export interface ListDataOptions {
+export interface ListDataOptions<T = unknown> {
+  /** With these the list shows a view of its own, which it also releases. */
+  sort?: ItemSort<T>;
+  filters?: readonly ItemFilter<T>[];
   /** The data never change: binding the same again does nothing. */
   staticData?: boolean;
   autoSelectSingleItem?: boolean;
@@ -21,7 +25,7 @@ export type SelectionListener<T> = (item: T | undefined) => void;
 
 /** Shows items as rows and lets the user choose among them. */
 export interface IList<T = unknown> extends IUIControl {
-  setDataProvider(provider: ListData<T>, options?: ListDataOptions): void;
+  setDataProvider(provider: ListData<T>, options?: ListDataOptions<T>): void;
   /** -1 when nothing is selected. */
   getSelectedIndex(): number;
   setSelectedIndex(index: number, options?: SelectionOptions): void;

@@ -1,5 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
 import type { IPageContainer } from './IPageContainer';
 import { IUIControl } from './IUIControl';
 import type { PageMode } from './PageMode';
@@ -36,6 +37,8 @@ export interface IPage extends IUIControl {
   /** The page is shown when this is resolved, and not at all when it is rejected. */
   activate(move?: PageMove): Outcome;
   deactivate(): void;
+  /** The user has selected another tracker, or none, while he is on the page. */
+  onTrackerChanged(tracker: ITracker | null): void;
   prePageTransition(): void;
   postPageTransition(): void;
   /** Leads the keyboard and the screen reader to the page. */

@@ -127,10 +127,51 @@ test('a watched call draws the row of its item, and no other', () => {
   expect([drawn, rowsOf(list)[1].dataset.state]).toEqual([['BMW'], 'last']);
 });
 
+test('rows of items that stay are not touched, so that a finger or the focus can rest on them', () => {
+  const { list, told } = buildList('tabindex="0"');
+  const cars = new Collection([audi, bmw, citroen]);
+  list.setDataProvider(cars, { sort: (a, b) => b.getName().localeCompare(a.getName()) });
+  const row = list.getRow(1)!;
+  row.focus();
+  row.trigger('vmousedown');
+  cars.push(dacia);
+  cars.removeItem(audi);
+  row.trigger('vmouseup').trigger('vclick');
+  wait(1000);
+  expect([textsOf(list), told]).toEqual([['Dacia', 'Citroen', 'BMW'], ['BMW']]);
+  expect(document.activeElement).toBe(rowsOf(list)[2]);
+});
+
+test('a record that can’t be drawn takes no other away', () => {
+  const { list } = buildList();
+  list.setDataProvider([audi]);
+  list.setRenderer((car, $row) => {
+    if (car === audi) throw new Error('no such picture');
+    $row.text(car.getName());
+  });
+  list.setDataProvider([bmw, audi, citroen]);
+  wait(10);
+  expect(
+    rowsOf(list)
+      .filter((row) => row.checkVisibility())
+      .map((row) => row.textContent),
+  ).toEqual(['BMW', 'Citroen']);
+});
+
+test('what has left the data is no longer selected', () => {
+  const { list } = buildList('data-unselectable="true"', 'data-multiple-selection-enabled="true"');
+  const cars = new Collection([audi, bmw]);
+  list.setDataProvider(cars);
+  list.setMultipleSelected([audi, bmw]);
+  cars.removeItem(audi);
+  cars.push(audi);
+  expect(selectedOf(list)).toEqual(['BMW']);
+});
+
 test('a removed list lets go of its data', () => {
   const { list } = buildList();
   const cars = new Collection([audi]);
-  list.setDataProvider(cars);
+  list.setDataProvider(cars, { filters: [() => true] });
   list.addItemsWatch(['setName']);
   expect(cars.getWatched()).toBe(true);
   list.remove();
@@ -214,7 +255,7 @@ test('rows that look different when selected are drawn again', () => {
   expect(textsOf(list)).toEqual(['shut', 'open']);
 });
 
-test('a tap counts though its row is built anew meanwhile, and the new row comes free', () => {
+test('a tap counts though the list changes meanwhile, and the row comes free', () => {
   const { list, told } = buildList('data-set="default"');
   const cars = new Collection([audi, bmw]);
   list.setDataProvider(cars);
@@ -222,7 +263,6 @@ test('a tap counts though its row is built anew meanwhile, and the new row comes
   wait(200);
   cars.removeItem(audi);
   wait(250);
-  expect([told, selectedOf(list)]).toEqual([['BMW'], ['BMW']]);
   wait(300);
   expect([told, selectedOf(list)]).toEqual([['BMW', undefined], []]);
 });

@@ -1,8 +1,10 @@
 import $ from 'jquery';
+import { CollectionView } from '#core/collections/CollectionView';
 import { CollectionViewHelper, type ListData } from '#core/collections/CollectionViewHelper';
 import type { ICollectionView } from '#core/collections/ICollectionView';
 import { IReadOnlyCollection } from '#core/collections/IReadOnlyCollection';
 import type { ItemCall } from '#core/collections/IWatchableCollectionView';
+import { Log } from '#core/debug/Log';
 import { Classes } from '#core/system/Classes';
 import { bindable } from '#core/utils/bindable';
 import { CallbackList } from '#core/utils/CallbackList';
@@ -24,8 +26,8 @@ const toRow = <T>(element: Element): ListRow<T> | undefined => controlOf(element
 
 /**
  * Shows the items of a collection, an array or a table as rows made from the one in its template, and
- * lets the user choose among them. Each change of a collection builds the rows anew; a watched call on an
- * item draws that item's row again.
+ * lets the user choose among them. The rows follow each change of a collection; a watched call on an item
+ * draws that item's row again.
  */
 export class List<T = unknown> extends BaseUIControl implements IList<T> {
   static {
@@ -83,15 +85,13 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.m_rows?.toggleAttribute('inert', this.m_disabled);
   }
 
-  setDataProvider(
-    provider: ListData<T>,
-    { staticData = false, autoSelectSingleItem = false }: ListDataOptions = {},
-  ): void {
+  setDataProvider(provider: ListData<T>, options: ListDataOptions<T> = {}): void {
+    const { staticData = false, autoSelectSingleItem = false } = options;
     const isFollowed = staticData || Classes.is(provider, IReadOnlyCollection);
     if (this.m_dataView && provider === this.m_dataProvider && isFollowed) return;
     this.releaseDataView();
     this.m_dataProvider = provider;
-    this.m_dataView = CollectionViewHelper.createCollectionView(provider);
+    this.m_dataView = createView(provider, options);
     this.m_dataView.onCBChange(this.onDataViewListChanged);
     this.m_dataView.addItemsWatch(this.m_itemWatchFuncNames, this.onDataViewItemsChanged);
     this.invalidateList();
@@ -115,23 +115,38 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   /** Builds all rows anew. */
   invalidateList(): void {
+    this.buildRows(new Map());
+  }
+
+  /**
+   * Makes the rows of the present items. One that an item has already stays what it is, with the finger or
+   * the focus on it.
+   */
+  private buildRows(known: Map<T, ListRow<T>>): void {
     if (!this.m_rows || !this.m_rowTemplate) return;
-    const oldRows = this.m_rowControls;
-    const elements = this.getItems().map((_, index) => {
-      const element = this.m_rowTemplate!.cloneNode(true) as HTMLElement;
+    const made: HTMLElement[] = [];
+    const elements = this.getItems().map((item, index) => {
+      const row = known.get(item);
+      known.delete(item);
+      const element = row?.get$Dom()[0] ?? (this.m_rowTemplate!.cloneNode(true) as HTMLElement);
+      if (!row) made.push(element);
       element.id = `${List.ROW_ID}${index}`;
       return element;
     });
     // The rows are filled before they enter the page, where it takes long to find one of a thousand like ids.
     const holder = document.createElement('div');
-    holder.append(...elements);
+    holder.append(...made);
     UIFactory.createControls($(holder), this.m_uiManager);
+    const oldRows = this.m_rowControls;
     this.m_rowControls = elements.map(toRow<T>);
     this.renderRows();
-    const focused = oldRows.findIndex((row) => row?.get$Dom()[0] === document.activeElement);
-    this.m_rows.replaceChildren(...elements);
-    for (const row of oldRows) row?.remove();
-    elements[focused]?.focus({ preventScroll: true });
+    const focused = document.activeElement as HTMLElement | null;
+    const focusedIndex = oldRows.findIndex((row) => row?.get$Dom()[0] === focused);
+    const kept = new Set(this.m_rowControls);
+    for (const row of oldRows) if (!kept.has(row)) row?.remove();
+    putInOrder(this.m_rows, elements);
+    if (focusedIndex >= 0 && focused !== document.activeElement)
+      (focused?.isConnected ? focused : elements[focusedIndex])?.focus({ preventScroll: true });
     this.correctSelectedRow();
   }
 
@@ -222,7 +237,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   }
 
   onDataViewListChanged(): void {
-    this.invalidateList();
+    this.forgetSelected();
+    this.buildRows(new Map(this.m_rowControls.flatMap((row) => (row ? [[row.getData() as T, row]] : []))));
   }
 
   onDataViewItemsChanged(calls: ItemCall<T>[]): void {
@@ -285,7 +301,22 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     row.setData(item);
     row.setFirst(index === 0);
     row.setLast(index === this.getItems().length - 1);
-    row.render(this.m_renderer);
+    let isDrawn = true;
+    try {
+      row.render(this.m_renderer);
+    } catch (error) {
+      // One record that can't be drawn takes none of the others away.
+      Log.error(error, 'List');
+      isDrawn = false;
+    }
+    if (isDrawn !== row.getVisible()) row.setVisible(isDrawn);
+  }
+
+  /** What the data no longer hold is not selected either; what only a filter hides is. */
+  private forgetSelected(): void {
+    if (!this.m_multipleSelected.size) return;
+    const items = new Set(this.m_dataView?.getBasedCollection().toArray());
+    for (const item of this.m_multipleSelected) if (!items.has(item)) this.m_multipleSelected.delete(item);
   }
 
   /** After the rows were drawn anew: the selection follows its item, and ends with it. */
@@ -316,4 +347,26 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
       if (other instanceof List) other.setSelectedItem(undefined);
     }
   }
+}
+
+function createView<T>(
+  provider: ListData<T>,
+  { sort, filters = [] }: ListDataOptions<T>,
+): ICollectionView<T> {
+  if (!sort && !filters.length) return CollectionViewHelper.createCollectionView(provider);
+  const view = new CollectionView(CollectionViewHelper.createCollection(provider));
+  for (const filter of filters) view.addFilter(filter);
+  if (sort) view.addSort(sort);
+  return view;
+}
+
+/** Moves as few elements as it takes: one that is moved loses the finger and the focus. */
+function putInOrder(parent: Element, elements: readonly Element[]): void {
+  let next = parent.firstElementChild;
+  if (!next) parent.append(...elements);
+  else
+    for (const element of elements) {
+      if (element === next) next = next.nextElementSibling;
+      else parent.insertBefore(element, next);
+    }
 }

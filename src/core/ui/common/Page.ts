@@ -1,5 +1,6 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
 import { IPage, type PageMove } from './IPage';
 import type { IPageContainer } from './IPageContainer';
@@ -140,6 +141,9 @@ export class Page extends BaseUIControl implements IPage {
 
   /** Ends what `doActivate` began. */
   doDeactivate(): void {}
+
+  /** Runs while the page is the active one, after its controls were given the tracker. */
+  onTrackerChanged(_tracker: ITracker | null): void {}
 
   prePageTransition(): void {}
 

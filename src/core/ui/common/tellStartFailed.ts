@@ -6,16 +6,16 @@ import { hideSplash } from '#platform/splashScreen';
 
 declare module '#core/system/appDomain' {
   interface AppDomain {
-    /** Tells the user that the application can't start, and lets him try again. */
-    tellStartFailed(): void;
+    /** Tells the user that the application can't start, and lets him try again. Without a reason it has no connection. */
+    tellStartFailed(reason?: string): void;
   }
 }
 
 /** Without a connection the texts may be missing too. */
 const text = (id: string, missing: string): string => Strings.get(id) || missing;
 
-appDomain.tellStartFailed = () => {
+appDomain.tellStartFailed = (reason) => {
   hideSplash();
-  const message = text('INTERNET_ERROR', 'Connection error. Check the network settings.');
+  const message = reason ?? text('INTERNET_ERROR', 'Connection error. Check the network settings.');
   alert(message, text('ERROR', 'Error!'), text('TRY_AGAIN', 'Try again'), () => navigate(href()));
 };

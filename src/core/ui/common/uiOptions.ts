@@ -147,7 +147,7 @@ const common: Record<string, UiOptionSets> = {
   Label: { default: { css: 'halvern-Label' }, emptyLabel: { css: '' } },
   Spinner: {
     default: { css: 'halvern-Spinner', color: '#6d6d72', options: 'large' },
-    tiny: { css: 'halvern-SpinnerTiny', color: '#ffffff', options: 'tiny' },
+    tiny: { css: 'halvern-SpinnerTiny', color: 'currentColor', options: 'tiny' },
     tinyBlack: { css: 'halvern-SpinnerTiny', color: '#000000', options: 'tiny' },
   },
   Scroll: { default: { css: 'halvern-Scroll', states: states({ disabled: '' }) } },
