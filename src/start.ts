@@ -1,6 +1,8 @@
 import { BaseApplication } from '#core/application/BaseApplication';
+import { Consts } from '#core/consts/Consts';
 import { urls } from '#core/net/urls';
 import { provideModules } from '#core/system/loadModule';
+import { settings } from '#platform/settings';
 import './core/rates/RateManager';
 import './core/resources/defaultStrings';
 import './core/resources/imageTable';
@@ -19,6 +21,7 @@ provideModules({ 'src/products/corvane/skins': () => import('./products/corvane/
 
 /** Starts the application. The deployment's settings are there. */
 export function start(): void {
+  Consts.configure(settings.constants);
   urls.reset();
   BaseApplication.start();
 }

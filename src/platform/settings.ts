@@ -23,6 +23,8 @@ export interface Settings {
   googleMapKey: string;
   googleStaticMapKey: string;
   pushSenderId: string;
+  /** Changes to the constants that configure the application, by their names. */
+  constants: Record<string, unknown>;
 }
 
 /** Empty until `loadSettings` has filled it. */
@@ -42,6 +44,7 @@ export const settings: Settings = {
   googleMapKey: '',
   googleStaticMapKey: '',
   pushSenderId: '',
+  constants: {},
 };
 
 const REQUIRED = ['mainServer', 'serverSelector', 'appKey'] as const;
@@ -54,9 +57,9 @@ export async function loadSettings(url = 'settings.json'): Promise<void> {
   const reply = await fetch(url, { cache: 'no-cache', signal: AbortSignal.timeout(TIMEOUT) });
   if (!reply.ok) throw new Error(`${url}: ${reply.status}`);
   const found = (await reply.json()) as Partial<Settings>;
-  for (const name of Object.keys(settings) as (keyof Settings)[]) {
-    const value = found[name];
-    if (typeof value === 'string') settings[name] = value;
+  for (const [name, value] of Object.entries(found)) {
+    const known: unknown = Object.hasOwn(settings, name) ? settings[name as keyof Settings] : undefined;
+    if (value && typeof value === typeof known) Object.assign(settings, { [name]: value });
   }
   const missing = REQUIRED.filter((name) => !settings[name]);
   if (missing.length) throw new Error(`${url}: no ${missing.join(', ')}`);

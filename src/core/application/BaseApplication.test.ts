@@ -1,10 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
-import { provideModules } from '#core/system/loadModule';
 import { navigate } from '#platform/address';
 import { installer } from '#platform/installer';
 import { signIn, startApplication, startService } from './application.fixture';
@@ -45,6 +44,15 @@ const end = (outcome: Outcome) => new Promise<void>((resolve) => outcome.always(
 
 const countTrackers = () => app.getTrackerManager().getTrackers().toArray().length;
 
+test('without texts the start ends, and the user is told', async () => {
+  vi.spyOn(Strings, 'setLocale').mockReturnValueOnce(rejected());
+  await new Promise<void>((resolve) => {
+    appDomain.tellStartFailed = () => resolve();
+    startApplication();
+  });
+  expect(appDomain.app.getUIManager()).toBeUndefined();
+});
+
 test('from the start to the vehicles of a user, and again from what is remembered', async () => {
   expect(Strings.get('ATTENTION')).toBe('Attention!');
   await signIn('anna.berg');
@@ -65,6 +73,7 @@ test('a start without a connection shows what is remembered, where the deploymen
   consts.USER_PARAMS = { userLoader: { cacheParams } };
   app = await startApplication();
   await signIn('anna.berg');
+  app.getPinManager().setPin('1234');
   app.getUser().release();
   await commands.breakEvery(service, '', 'cut');
   app = await startApplication();
@@ -72,16 +81,6 @@ test('a start without a connection shows what is remembered, where the deploymen
   await signIn();
   expect(countTrackers()).toBe(3);
   expect(app.getUser().getUserLoader().getIsOnline()).toBe(false);
-});
-
-test('without texts the start ends, and the user is told', async () => {
-  localStorage.setItem('currentLanguage', 'de_DE');
-  provideModules({ 'res/locale/de_DE/strings': () => Promise.reject(new Error('offline')) });
-  await new Promise<void>((resolve) => {
-    appDomain.tellStartFailed = resolve;
-    startApplication();
-  });
-  expect(appDomain.app.getUIManager()).toBeUndefined();
 });
 
 test('another user begins with managers of his own, and nothing is left of the first', async () => {

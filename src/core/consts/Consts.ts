@@ -1,11 +1,13 @@
 import { Classes } from '#core/system/Classes';
-import { consts } from './constants';
+import { type AppConsts, consts } from './constants';
 
 /** Lets the constants table configure the classes. */
 export class Consts {
   static {
     Classes.createClass(Consts, 'core.consts.Consts');
   }
+
+  private static readonly s_copies: ((keys: string[]) => void)[] = [];
 
   /**
    * Gives each constant that a class has and the table knows the table's value. A class calls it right
@@ -16,10 +18,20 @@ export class Consts {
     classObject: object,
     memberCopyCallback?: (key: string, table: object, classObject: object) => void,
   ): void {
-    for (const key of Object.keys(consts)) {
-      if (!(key in classObject)) continue;
-      if (memberCopyCallback) memberCopyCallback(key, consts, classObject);
-      else Object.defineProperty(classObject, key, Object.getOwnPropertyDescriptor(consts, key)!);
-    }
+    const copy = (keys: string[]) => {
+      for (const key of keys) {
+        if (!(key in classObject)) continue;
+        if (memberCopyCallback) memberCopyCallback(key, consts, classObject);
+        else Object.defineProperty(classObject, key, Object.getOwnPropertyDescriptor(consts, key)!);
+      }
+    };
+    copy(Object.keys(consts));
+    Consts.s_copies.push(copy);
+  }
+
+  /** Takes the constants that a deployment sets, for the classes that stand already too. */
+  static configure(values: Partial<AppConsts>): void {
+    Object.assign(consts, values);
+    for (const copy of Consts.s_copies) copy(Object.keys(values));
   }
 }

@@ -12,8 +12,8 @@ export interface GeoOptions {
  * always replaced and never changed in itself.
  */
 // biome-ignore lint/suspicious/noExplicitAny: the language asks for it in a class that extends any other
-export function Geographic<B extends new (...args: any[]) => object>(Base: B) {
-  class Placed extends Base implements IGeoObject {
+export function Geographic<B extends abstract new (...args: any[]) => object>(Base: B) {
+  abstract class Placed extends Base implements IGeoObject {
     static {
       Classes.createClass(Placed);
       Classes.inherit(Placed, IGeoObject);

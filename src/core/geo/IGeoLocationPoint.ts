@@ -2,8 +2,9 @@ import type { IJsonSerializable } from '#core/collections/IJsonSerializable';
 
 /** One fix of the phone's own position. */
 export interface GeoFix {
-  lat?: number;
-  lng?: number;
+  /** Degrees as texts with five decimals, as logs and servers take them. */
+  lat?: string;
+  lng?: string;
   /** The radius in metres within which the phone is. */
   accuracy?: number;
   /** Milliseconds since 1970. */

@@ -9,12 +9,12 @@ import { MapOsmType } from './maps/google/MapOsmType';
 
 test('a fix goes to JSON and back; nothing changes nothing', () => {
   const point = new GeoLocationPoint();
-  const fix = { lat: 1, lng: 2, accuracy: 3, timestamp: 4, speed: 5 };
+  const fix = { lat: '53.55110', lng: '9.99370', accuracy: 3, timestamp: 4, speed: 5 };
   point.loadFromJson(fix);
   point.loadFromJson(null);
   expect(point.saveToJson()).toEqual(fix);
-  point.loadFromJson({ lat: 6, lng: 7 });
-  expect(point.saveToJson()).toEqual({ lat: 6, lng: 7 });
+  point.loadFromJson({ lat: '6.00000', lng: '7.00000' });
+  expect(point.saveToJson()).toEqual({ lat: '6.00000', lng: '7.00000' });
 });
 
 test('the open street map registers its tiles and is chosen by its id', () => {

@@ -39,12 +39,12 @@ test('a text comes from the locale, then from the default table', async () => {
   expect(Strings.get('NONE', { idIfNotFound: true })).toBe('NONE');
 });
 
-test('a locale whose table cannot be loaded fails, and can be tried again', async () => {
+test('without its table a locale is in English; without that one too it fails, and can be tried again', async () => {
   let isOnline = false;
   provideModules({
-    'res/locale/xx_ZZ/strings': async () => {
+    'res/locale/en_US/strings': async () => {
       if (!isOnline) throw new Error('offline');
-      appDomain.strings_xx_zz = { HELLO: 'Hola' };
+      appDomain.strings_en_us = { HELLO: 'Hi' };
     },
   });
   const failed = vi.fn();
@@ -52,7 +52,7 @@ test('a locale whose table cannot be loaded fails, and can be tried again', asyn
   await vi.waitFor(() => expect(failed).toHaveBeenCalledWith());
   isOnline = true;
   await Strings.setLocale('xx_ZZ');
-  expect(Strings.get('HELLO')).toBe('Hola');
+  expect(Strings.get('HELLO')).toBe('Hi');
 });
 
 test('a variant of the application adds what tables it has', async () => {

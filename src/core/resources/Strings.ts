@@ -1,4 +1,4 @@
-import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import { Deferred, follow, type Outcome, resolved } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { loadModule } from '#core/system/loadModule';
@@ -22,6 +22,8 @@ declare module '#core/system/appDomain' {
     [locale: `strings_${string}`]: StringTable | undefined;
   }
 }
+
+const DEFAULT_LOCALE = 'en_us';
 
 /** Only what the table itself holds counts: an id may come from a server and read "constructor". */
 const find = (table: StringTable | undefined, id: string): StringEntry | null | undefined =>
@@ -51,11 +53,26 @@ export class Strings {
     return Strings.s_locale;
   }
 
-  /** Changes to a locale at once; its texts are there when the outcome is resolved. */
+  /**
+   * Changes to a locale at once; its texts are there when the outcome is resolved. Where they can't be had,
+   * those of the default locale are better than none.
+   */
   static setLocale(locale: string): Outcome<[], []> {
     const id = locale.toLowerCase().replace('-', '_');
     Strings.s_locale = id;
     if (Strings.s_tables.has(id)) return resolved();
+    const changed = new Deferred<[], []>();
+    Strings.loadLocale(id)
+      .done(() => changed.resolve())
+      .fail(() => {
+        if (id === DEFAULT_LOCALE) changed.reject();
+        else if (Strings.s_locale === id) follow(Strings.setLocale(DEFAULT_LOCALE), changed);
+        else changed.resolve();
+      });
+    return changed.promise();
+  }
+
+  private static loadLocale(id: string): Outcome<[], []> {
     const variant = appDomain.appName;
     return Strings.loadStrings(id, variant).then(() => {
       const ofVariant = variant && {

@@ -12,6 +12,7 @@ export abstract class BaseEditor<T = unknown> extends Observable implements IEdi
   protected m_releaseOnSuccces = true;
   protected m_isCommitted = false;
   protected m_isNew = false;
+  private m_commit?: Outcome<[T]> = undefined;
 
   getIsNew(): boolean {
     return this.m_isNew;
@@ -29,10 +30,15 @@ export abstract class BaseEditor<T = unknown> extends Observable implements IEdi
     this.m_isCommitted = isCommitted;
   }
 
-  /** Saves. When the caller hears of success, the record is up to date and the editor released. */
+  /**
+   * Saves, or joins the save under way. When the caller hears of success, the record is up to date and the
+   * editor released.
+   */
   commit(): Outcome<[T]> {
+    if (this.m_commit?.state() === 'pending') return this.m_commit;
     this.trigger('committing');
-    return this.doCommit()
+    this.m_commit = this.doCommit();
+    return this.m_commit
       .done((data) => {
         this.onCommitted(data);
         this.tellCommitted({ success: true });

@@ -59,14 +59,10 @@ export class Application extends BaseApplication implements IApplication {
     this.trigger(ApplicationEvent.TRACKER_CHANGED, tracker);
   }
 
-  selectTrackerAgain(): void {
-    const imei = this.m_tracker?.getImei();
-    this.setTracker((imei && this.m_trackerManager.getTrackers().getItem(imei)) || null);
-  }
-
   override changeUser(options?: UserChangeOptions): void {
+    const isGuest = this.m_user.getUserLoader().getIsGuest();
     if (!options?.keepPin) this.m_pinManager.clearPin();
-    super.changeUser(options);
+    super.changeUser(isGuest ? { ...options, keepUserCache: true } : options);
   }
 
   protected override doInit(): void {
@@ -87,7 +83,13 @@ export class Application extends BaseApplication implements IApplication {
     this.m_policyManager?.release();
     this.m_policyManager = new PolicyManager();
     if (options.createNewUser !== false) this.setTracker(null);
-    // The new tracker manager has records of its own.
-    else this.m_trackerManager.checkLoaded().done(() => this.selectTrackerAgain());
+    this.m_trackerManager.getTrackers().onCBChange(() => this.selectTrackerAgain());
+    this.selectTrackerAgain();
+  }
+
+  /** An account load, and a new tracker manager, may bring another record of the selected tracker, or none. */
+  private selectTrackerAgain(): void {
+    const tracker = this.m_tracker && this.m_trackerManager.getTrackers().getItem(this.m_tracker.getImei());
+    this.setTracker(tracker ?? null);
   }
 }

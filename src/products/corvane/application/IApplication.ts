@@ -14,8 +14,6 @@ declare module '#core/application/IApplication' {
 
     /** Selects a tracker, or none, and tells of it by "TRACKER_CHANGED". */
     setTracker(tracker: ITracker | null): void;
-    /** Takes the present record of the selected tracker, or none when it has left the account. */
-    selectTrackerAgain(): void;
 
     // Those of the present user: a change of user replaces them.
     getAccessLogManager(): IAccessLogManager;

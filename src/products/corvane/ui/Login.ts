@@ -1,5 +1,6 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { isCancelled } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -7,7 +8,6 @@ import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { Page } from '#core/ui/common/Page';
 import type { AuthorizationOutcome, ILoginControl } from '#core/ui/ILoginControl';
-import { isCancelled } from '#core/user/cancelled';
 import { after } from '#platform/clock';
 import type { ILogin } from './ILogin';
 

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { hvTransBase } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
@@ -35,7 +34,6 @@ export class MainMenu extends Page implements IMainMenu {
   protected override m_isBackAllow = false;
   /** The tracker that the page shows, or showed last. */
   private m_tracker: ITracker | null = null;
-  private m_isActive = false;
 
   override onCreated(): void {
     super.onCreated();
@@ -43,11 +41,9 @@ export class MainMenu extends Page implements IMainMenu {
     this.ui('helpButton')!.on('vclick', () => this.onHelpButton());
     this.ui('messagesButtonCountContainer')!.on('vclick', () => this.goToPage('historyMessageListPage'));
     hostMainMenu(this, 'mainMenuPopupAtMainMenu');
-    appDomain.app.on(ApplicationEvent.TRACKER_CHANGED, () => this.onTrackerChanged());
   }
 
   override doActivate(move: PageMove = {}): Outcome {
-    this.m_isActive = true;
     this.m_tracker = appDomain.app.getTracker();
     this.ui<Label>('header')!.setText(this.m_tracker?.getName() ?? '');
     showRowsByTariff(this, ROW_SERVICES);
@@ -57,7 +53,6 @@ export class MainMenu extends Page implements IMainMenu {
   }
 
   override doDeactivate(): void {
-    this.m_isActive = false;
     this.m_tracker?.setMonitoringEnabled(false);
   }
 
@@ -68,16 +63,17 @@ export class MainMenu extends Page implements IMainMenu {
     hvTransBase(urls.COORDS_RECEIVER_URL, packet, { keepClear: true })
       .done(() => result.resolve())
       .fail((...failure) => {
-        // The receiver accepts in plain words, which are no XML; only a refusal is.
-        if (failure[1] === 'exception') result.resolve();
+        const [response, kind] = failure;
+        // The receiver accepts in plain words, which are no XML; only a refusal is. An empty answer is none.
+        if (kind === 'exception' && response?.text.trim()) result.resolve();
         else result.reject(...failure);
       });
     return result.promise();
   }
 
   /** A renewed sign-in leaves the page standing, but brings a new record of the tracker. */
-  private onTrackerChanged(): void {
-    if (!this.m_isActive || !appDomain.app.getTracker()) return;
+  override onTrackerChanged(tracker: ITracker | null): void {
+    if (!tracker) return;
     this.doDeactivate();
     this.doActivate();
   }
