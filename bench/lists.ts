@@ -5,7 +5,7 @@ import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
 import '#core/ui/common/Scroll';
 import { UIFactory } from '#core/ui/common/UIFactory';
-import '#products/corvane/skins/skins';
+import '#start';
 import { type Figure, median, time } from './tools/Figure';
 
 const TRACKERS = Array.from({ length: 1_000 }, (_, index) => `Vehicle ${index}`);

@@ -2,22 +2,35 @@ import { BaseApplication } from '#core/application/BaseApplication';
 import { Consts } from '#core/consts/Consts';
 import { urls } from '#core/net/urls';
 import { provideModules } from '#core/system/loadModule';
+import { addSkins } from '#core/ui/common/addSkins';
 import { settings } from '#platform/settings';
-import './core/rates/RateManager';
 import './core/resources/defaultStrings';
 import './core/resources/imageTable';
 import './core/resources/localeTables';
-import './core/trackers/TrackerManager';
 import './products/corvane/application/Application';
-import './products/corvane/ui/uiOptions';
 
-/** The markup names the screens and controls by their classes, so all of them are registered at once. */
+/** The entrance: sign-in, PIN, the choice of a vehicle and its policies. Markup names its classes. */
+
 import.meta.glob(
-  ['./core/ui/**/*.ts', './products/corvane/ui/**/*.ts', '!**/*.test.ts', '!**/*.fixture.ts'],
+  [
+    './core/ui/common/**/*.ts',
+    './core/ui/sign_in/*.ts',
+    './products/corvane/ui/*.ts',
+    './products/corvane/ui/sign_in/*.ts',
+    '!./**/*.test.ts',
+    '!./**/*.fixture.ts',
+  ],
   { eager: true },
 );
 
-provideModules({ 'src/products/corvane/skins': () => import('./products/corvane/skins/skins') });
+addSkins(
+  import.meta.glob<string>(
+    ['./core/ui/common/*.html', './core/ui/sign_in/*.html', './products/corvane/ui/sign_in/*.html'],
+    { query: '?raw', import: 'default', eager: true },
+  ),
+);
+
+provideModules({ 'src/later': () => import('./later') });
 
 /** Starts the application. The deployment's settings are there. */
 export function start(): void {

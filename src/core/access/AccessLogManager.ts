@@ -9,6 +9,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
+import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import { now } from '#platform/clock';
 import { AccessLog } from './AccessLog';
@@ -22,14 +23,13 @@ interface AccessLogReply {
 }
 
 /** Who signed in to the account in the last year. */
-export class AccessLogManager implements IAccessLogManager {
+export class AccessLogManager extends OwnedManager implements IAccessLogManager {
   static {
     Classes.createClass(AccessLogManager, 'core.access.AccessLogManager');
   }
 
   /** By the IMEI of the tracker that was selected. */
   private readonly m_accessLogs = new HashTable<IHashTableCollection<IAccessLog>>();
-  private m_isReleased = false;
 
   getAccessLog(tracker: ITracker | null): IHashTableCollection<IAccessLog> {
     const imei = tracker?.getImei() ?? '';
@@ -46,18 +46,15 @@ export class AccessLogManager implements IAccessLogManager {
       limit: limit || LIMIT,
       offset: clear ? 0 : offset || 0,
     };
-    return hvAjax<AccessLogReply>(urls.ACCESS_LOG_URL, { data, dataType: 'json' }).then(({ accesslogs }) => {
-      if (!accesslogs || this.m_isReleased) return;
+    const request = hvAjax<AccessLogReply>(urls.ACCESS_LOG_URL, { data, dataType: 'json' });
+    return this.whileInUse(request).then(({ accesslogs }) => {
+      if (!accesslogs) return;
       updateRecords(log, toList(accesslogs), {
         getKey: ({ accesslogid }) => accesslogid,
         make: () => new AccessLog(),
         append,
       });
     });
-  }
-
-  release(): void {
-    this.m_isReleased = true;
   }
 }
 

@@ -4,6 +4,7 @@ import { consts } from '#core/consts/constants';
 import { Log } from '#core/debug/Log';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { IRateManager } from '#core/rates/IRateManager';
+import { RateManager } from '#core/rates/RateManager';
 import type { ImageTable } from '#core/resources/IImageTileset';
 import { Strings } from '#core/resources/Strings';
 import { LocalStorage } from '#core/storages/LocalStorage';
@@ -11,8 +12,10 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { type Constructable, create } from '#core/system/create';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import { TrackerManager } from '#core/trackers/TrackerManager';
 import type { IUIManager } from '#core/ui/common/IUIManager';
 import type { AccountInfoReply } from '#core/user/AccountInfoReply';
+import type { OwnedManager } from '#core/user/OwnedManager';
 import { PinManager } from '#core/user/PinManager';
 import { User } from '#core/user/User';
 import { DeviceInfo } from '#core/utils/DeviceInfo';
@@ -31,6 +34,13 @@ declare module '#core/system/appDomain' {
     [theme: `images${string}`]: ImageTable | undefined;
   }
 }
+
+/** How each manager is made, by the name of its getter. */
+export type ManagerMakers = {
+  [Getter in keyof IApplication]?: IApplication[Getter] extends () => infer Manager
+    ? (app: IApplication) => Manager & OwnedManager
+    : never;
+};
 
 const CURRENT_COLOR_KEY = 'currentColor';
 
@@ -56,6 +66,8 @@ export abstract class BaseApplication extends Observable {
   private readonly m_deviceInfo = new DeviceInfo();
   private readonly m_localStorage = new LocalStorage();
   private readonly m_created = new Deferred<[]>();
+  /** The managers of the present user. */
+  private m_owned: OwnedManager[] = [];
   private m_versionName?: string;
   private m_versionCode?: string;
 
@@ -203,6 +215,27 @@ export abstract class BaseApplication extends Observable {
     this.trigger(ApplicationEvent.APP_CHANGE_USER);
   }
 
+  /**
+   * Gives the application object getters of managers that belong to the present user. Each is made at the
+   * first call, so that nobody loads or runs what he does not use.
+   */
+  addManagers(makers: ManagerMakers): void {
+    for (const [getter, make] of Object.entries(makers as Record<string, (app: object) => OwnedManager>)) {
+      let made: OwnedManager | undefined;
+      const get = () => {
+        if (!made || made.getIsReleased()) made = this.own(make(this));
+        return made;
+      };
+      Object.assign(this, { [getter]: get });
+    }
+  }
+
+  /** Keeps a manager for the present user, and releases it with him. */
+  protected own<T extends OwnedManager>(manager: T): T {
+    this.m_owned.push(manager);
+    return manager;
+  }
+
   /** The texts and style sheets are there. A derived class makes its own managers after these. */
   protected doInit(): void {
     const UIManager = appDomain.findClass('ui.UIManager') as new () => IUIManager & Constructable;
@@ -211,10 +244,9 @@ export abstract class BaseApplication extends Observable {
     this.doInitManagers({ keepUserCache: true });
   }
 
-  /** Makes the managers of a user. A derived class adds its own to them, and releases those that it replaces. */
+  /** Makes the managers of a user, in the place of those of the one before. A derived class adds its own to them. */
   protected doInitManagers({ createNewUser = true, keepUserCache = false }: UserChangeOptions = {}): void {
-    this.m_rateManager?.release();
-    this.m_trackerManager?.release();
+    for (const manager of this.m_owned.splice(0)) manager.release();
     if (createNewUser) {
       this.m_user?.release();
       this.m_user = this.doCreateUser();
@@ -223,8 +255,8 @@ export abstract class BaseApplication extends Observable {
     if (!keepUserCache) user.getUserLoader().clearLoginPassCache();
     user.checkAuthorized().done(() => this.onUserAuthorized());
     user.checkLoaded().done((_, { data }) => this.onUserLoaded(data));
-    const rateManager = make<IRateManager>('core.rates.RateManager');
-    const trackerManager = make<ITrackerManager>('core.trackers.TrackerManager');
+    const rateManager = this.own(new RateManager());
+    const trackerManager = this.own(new TrackerManager());
     this.m_rateManager = rateManager;
     this.m_trackerManager = trackerManager;
     // In this order: the tracker manager takes the tariffs from the user.
@@ -266,9 +298,4 @@ export abstract class BaseApplication extends Observable {
       .done(() => this.doInit())
       .fail(() => appDomain.tellStartFailed());
   }
-}
-
-function make<T>(name: string): T {
-  const Manager = appDomain.getClass(name) as new () => T;
-  return new Manager();
 }

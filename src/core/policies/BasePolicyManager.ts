@@ -6,6 +6,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import type { IPolicy, PolicyEntry } from './IPolicy';
 import { Policy } from './Policy';
@@ -15,15 +16,9 @@ interface PoliciesReply {
 }
 
 /** Asks for policies and sends the user's answer; the fields of a derived class say whose they are. */
-export abstract class BasePolicyManager {
+export abstract class BasePolicyManager extends OwnedManager {
   static {
     Classes.createClass(BasePolicyManager, 'core.policies.BasePolicyManager');
-  }
-
-  private m_isReleased = false;
-
-  release(): void {
-    this.m_isReleased = true;
   }
 
   protected loadPolicies(
@@ -32,8 +27,8 @@ export abstract class BasePolicyManager {
   ): Outcome<[], RequestFailure> {
     const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
     const url = urls.PRIVACY_SETTINGS_POLICIES_URL;
-    return hvAjax<PoliciesReply>(url, { data, dataType: 'json' }).then((reply) => {
-      if (reply.policies && !this.m_isReleased) update(policies, toList(reply.policies));
+    return this.whileInUse(hvAjax<PoliciesReply>(url, { data, dataType: 'json' })).then((reply) => {
+      if (reply.policies) update(policies, toList(reply.policies));
     });
   }
 

@@ -69,7 +69,7 @@ test('a failure tells its reason and leaves the policies as they were', async ()
 test('an answer that comes when the user has gone changes nothing', async () => {
   const load = manager.load(van);
   manager.release();
-  await load;
+  expect(await readFailure(load)).toEqual([-1, 'cancelled']);
   expect(list(manager.getAccessLog(van))).toEqual([]);
 });
 

@@ -1,5 +1,4 @@
 import { Deferred, type Outcome, rejected } from '#core/base/Deferred';
-import { Observable } from '#core/base/Observable';
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -10,6 +9,7 @@ import { ITracker } from '#core/trackers/ITracker';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
 import { IUser } from '#core/user/IUser';
+import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import { RateEvent } from './events/RateEvent';
 import type { IRate, RateEntry } from './IRate';
@@ -48,7 +48,7 @@ const BLOCKING = ['getBlockedStatus'];
  * The tariffs of the customer and his trackers. Each account load brings what the gates of the features
  * ask for; prices and counters are loaded when a screen wants them.
  */
-export class RateManager extends Observable implements IRateManager {
+export class RateManager extends OwnedManager implements IRateManager {
   static {
     Classes.createClass(RateManager, 'core.rates.RateManager');
   }
@@ -70,7 +70,6 @@ export class RateManager extends Observable implements IRateManager {
   private m_invalidate = true;
   /** Whether the full data that are on their way are too old already. */
   private m_loadFullRequestIsOutOfDate = false;
-  private m_isReleased = false;
 
   setParams({
     user = this.m_user,
@@ -83,8 +82,8 @@ export class RateManager extends Observable implements IRateManager {
     }
   }
 
-  release(): void {
-    this.m_isReleased = true;
+  override release(): void {
+    super.release();
     this.m_user?.off(UserEvent.UPDATED, this.onUserUpdated);
     const trackers = this.m_trackerManager?.getTrackers();
     trackers?.offCBChange(this.onTrackersChanged);
@@ -173,7 +172,7 @@ export class RateManager extends Observable implements IRateManager {
     trackers.addItemsWatch(BLOCKING, this.onTrackersBlocked);
     user.on(UserEvent.UPDATED, this.onUserUpdated);
     this.m_dfdCreated.resolve();
-    user.checkLoaded().done(this.onUserUpdated);
+    this.whileInUse(user.checkLoaded()).done(this.onUserUpdated);
   }
 
   private readonly onTrackersChanged = (): void => this.setInvalidate();
@@ -181,7 +180,6 @@ export class RateManager extends Observable implements IRateManager {
   private readonly onTrackersBlocked = (): void => this.setInvalidate(true);
 
   private readonly onUserUpdated = (_event: unknown, { data }: AccountUpdate): void => {
-    if (this.m_isReleased) return;
     this.loadFromData(data, true);
     this.setInvalidate();
   };
@@ -221,7 +219,7 @@ export class RateManager extends Observable implements IRateManager {
   }
 
   private loadRates(): Outcome<[], []> {
-    if (this.m_invalidate && !this.m_isFullLoading && !this.m_isReleased) {
+    if (this.m_invalidate && !this.m_isFullLoading && !this.getIsReleased()) {
       // Whoever has waited since before the first load gets that one's result.
       if (this.m_dfdFullLoaded.state() !== 'pending') this.m_dfdFullLoaded = new Deferred();
       this.requestRates();
@@ -233,13 +231,15 @@ export class RateManager extends Observable implements IRateManager {
     this.m_isFullLoading = true;
     this.m_invalidate = false;
     this.m_loadFullRequestIsOutOfDate = false;
-    hvAjax<RatesReply>(urls.RATES_URL, { data: { sessionid: this.m_user?.getSessionId() } })
+    const request = hvAjax<RatesReply>(urls.RATES_URL, { data: { sessionid: this.m_user?.getSessionId() } });
+    this.whileInUse(request)
       .done((reply) => this.onRatesAnswered(reply))
-      .fail(() => this.onRatesAnswered());
+      .fail(() => {
+        if (!this.getIsReleased()) this.onRatesAnswered();
+      });
   }
 
   private onRatesAnswered(reply?: RatesReply): void {
-    if (this.m_isReleased) return;
     if (this.m_loadFullRequestIsOutOfDate) {
       this.requestRates();
       return;

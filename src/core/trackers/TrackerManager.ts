@@ -22,6 +22,7 @@ import { System } from '#core/system/System';
 import type { AccountInfoReply } from '#core/user/AccountInfoReply';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
+import { OwnedManager } from '#core/user/OwnedManager';
 import { TelephoneNumber } from '#core/utils/TelephoneNumber';
 import { toList } from '#core/utils/toList';
 import type { ITracker } from './ITracker';
@@ -36,7 +37,7 @@ const ROUTE_CHANGES = ['setPoints', 'addPoints'];
  * The trackers of the signed-in user. Each account load brings them up to date; the tariffs say what may
  * be seen of them, and the live routes where they are.
  */
-export class TrackerManager implements ITrackerManager, IUpdatable {
+export class TrackerManager extends OwnedManager implements ITrackerManager, IUpdatable {
   static {
     Classes.createClass(TrackerManager, 'core.trackers.TrackerManager');
     Classes.inherit(TrackerManager, IManager);
@@ -57,7 +58,6 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
   private m_currentRouteManager?: ICurrentRouteManager;
   /** The time until the statuses are derived again. */
   private m_timer = 1;
-  private m_isReleased = false;
 
   setParams({ user, currentRouteManager }: Parameters<ITrackerManager['setParams']>[0]): void {
     if (user && !this.m_user) this.onCreated(user);
@@ -66,8 +66,8 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
     currentRouteManager.getRoutes().addItemsWatch(ROUTE_CHANGES, this.onCurrentRoutesUpdated);
   }
 
-  release(): void {
-    this.m_isReleased = true;
+  override release(): void {
+    super.release();
     System.unRegister(this);
     this.m_rateManager?.off(RateEvent.RATES_UPDATED, this.updateTrackers);
     this.m_user?.off(UserEvent.UPDATED, this.onUserUpdated);
@@ -152,11 +152,10 @@ export class TrackerManager implements ITrackerManager, IUpdatable {
     this.m_rateManager.on(RateEvent.RATES_UPDATED, this.updateTrackers);
     user.on(UserEvent.UPDATED, this.onUserUpdated);
     this.m_dfdCreated.resolve();
-    user.checkLoaded().done(this.onUserUpdated);
+    this.whileInUse(user.checkLoaded()).done(this.onUserUpdated);
   }
 
   private readonly onUserUpdated = (_event: unknown, { data }: AccountUpdate): void => {
-    if (this.m_isReleased) return;
     this.loadFromData(data);
     System.register(this);
     this.m_dfdLoaded.resolve();

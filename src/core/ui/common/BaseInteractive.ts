@@ -18,9 +18,7 @@ export class BaseInteractive extends BaseUIControl {
     Classes.createClass(BaseInteractive, 'core.ui.common.BaseInteractive');
   }
 
-  static readonly CLICK_COOLDOWN = 500;
-
-  protected m_clickCoolDown: number = BaseInteractive.CLICK_COOLDOWN;
+  protected m_clickCoolDown = 300;
   protected m_clickOnMouseDownTimeout = 100;
   protected m_clickOnMouseDown = false;
   protected m_clickTimeout = 0;

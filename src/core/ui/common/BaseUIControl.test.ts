@@ -135,11 +135,11 @@ test('states show in their order, the unknown ones not at all', () => {
   const [control] = build('<div class="c" data-class="Tap"></div>') as Tap[];
   const shown = () => [control.get$Dom()[0].className, control.getState()];
   control.setState('extra foo on');
-  expect(shown()).toEqual(['c is-on is-extra', 'on extra']);
+  expect(shown()).toEqual(['halvern-Tap c is-on is-extra', 'on extra']);
   control.setOn(false);
-  expect(shown()).toEqual(['c is-extra', 'extra']);
+  expect(shown()).toEqual(['halvern-Tap c is-extra', 'extra']);
   (control as unknown as { setExtra(on: boolean): void }).setExtra(false);
-  expect(shown()).toEqual(['c', '']);
+  expect(shown()).toEqual(['halvern-Tap c', '']);
 });
 
 test('hidden and shown again in one go, a control stays visible', () => {

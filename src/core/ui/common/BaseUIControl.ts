@@ -11,11 +11,10 @@ import type { IPageContainer } from './IPageContainer';
 import { IUIControl, type UIHandler } from './IUIControl';
 import type { IUIManager } from './IUIManager';
 import { controlOf } from './iui';
-import { getOptionSets, type UiStates } from './optionSets';
+import { getOptions, type UiStates } from './optionSets';
 import { tellStates } from './tellStates';
 import { stopEvent } from './touch';
 import { UIFactory } from './UIFactory';
-import './uiOptions';
 
 /** What a control is made of. Further keys fill the members of the class that declares them. */
 export interface ControlOptions {
@@ -96,7 +95,7 @@ export class BaseUIControl implements IUIControl {
   construct(options: ControlOptions = {}): void {
     const attributes = options.$container?.dataset() ?? {};
     const set = options.set ?? (attributes.set || this.m_set);
-    Classes.addMembers(this, getOptionSets(Object.getPrototypeOf(this))[set]);
+    Classes.addMembers(this, { css: `halvern-${this.shortClassName}`, ...getOptions(this, set) });
     Classes.addMembers(this, attributes);
     Classes.addMembers(this, options);
     this.initStateParams();

@@ -1,13 +1,12 @@
 import $ from 'jquery';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { IApplication } from '#core/application/IApplication';
-import { rejected, resolved } from '#core/base/Deferred';
+import { resolved } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
-import { provideModules } from '#core/system/loadModule';
 import { BaseUIManager } from './BaseUIManager';
 import { Page } from './Page';
 import type { PageContainer } from './PageContainer';
@@ -52,11 +51,6 @@ appDomain.app = Object.assign(new Observable(), {
   exit,
 }) as unknown as IApplication;
 appDomain.strings = { OK: 'OK', YES: 'Yes', NO: 'No', INTERNET_ERROR: 'Offline', ERROR_MESSAGE: 'Failed' };
-provideModules({
-  'src/products/corvane/skins': async () => {
-    appDomain.skins = {};
-  },
-});
 
 $('<div>')
   .appendTo(document.body)
@@ -274,18 +268,6 @@ test.each([
     await vi.waitFor(() => expect(heard.mock.calls).toEqual([answer]));
   },
 );
-
-test('a start without templates is told, with a way to try again', async () => {
-  const splash = $('<div id="splash">').appendTo(document.body);
-  class Broken extends Manager {
-    override loadSkins = () => rejected();
-  }
-  create(Broken);
-  expect(splash[0].isConnected).toBe(false);
-  expect($('dialog').text()).toContain('Offline');
-  expect($('dialog button').text()).toBe('Try again');
-  $('dialog').remove();
-});
 
 test('a change of language reaches every control', () => {
   const read = vi.spyOn(Page.prototype, 'updateControl');

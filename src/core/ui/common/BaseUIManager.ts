@@ -8,7 +8,6 @@ import { isCancelled } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { loadModule } from '#core/system/loadModule';
 import { bindable } from '#core/utils/bindable';
 import { format } from '#core/utils/format';
 import { UrlUtils } from '#core/utils/UrlUtils';
@@ -22,6 +21,7 @@ import { UIEvents } from './events/UIEvents';
 import type { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import type { IUIManager } from './IUIManager';
+import { LaterPages } from './LaterPages';
 import { PageMode } from './PageMode';
 import { PinLock } from './PinLock';
 import { UIFactory } from './UIFactory';
@@ -31,7 +31,7 @@ import './tellStartFailed';
 const toPlainText = (text: string): string => text.replace(/<br\s*\/?>/gi, '\n');
 
 /**
- * Runs the screens: starts them when the templates and the application object are there, shows
+ * Runs the screens: starts them when the application object is there, shows
  * messages and questions, and answers the back key and the turning of the phone.
  */
 export abstract class BaseUIManager extends Observable implements IUIManager {
@@ -49,28 +49,15 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   protected m_pageModeEnabled = false;
   protected isErrorDisplayed = true;
   protected m_pinLock?: PinLock = undefined;
+  private readonly m_laterPages = new LaterPages(this, (control) => this.onPageBuilt(control));
   protected m_pageContainer?: IPageContainer = undefined;
   protected m_allControls: BaseUIControl[] = [];
 
   construct(): void {
     bindable(this as BaseUIManager, 'alertHttpError');
-    this.loadSkins()
-      .done(() => this.init())
-      .fail(() => appDomain.tellStartFailed());
+    this.init();
   }
 
-  loadSkins(): Outcome<[], []> {
-    const loaded = new Deferred<[], []>();
-    loadModule(
-      'skins',
-      'src/products/corvane/skins',
-      () => loaded.resolve(),
-      () => loaded.reject(),
-    );
-    return loaded.promise();
-  }
-
-  /** The templates are there. */
   init(): void {
     UIFactory.prepareUI($(document.body)).on('dragstart', (event) => event.preventDefault());
     appDomain.app
@@ -106,6 +93,20 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     if (pages) this.m_pinLock = new PinLock(pages);
     $(document.body).on('vclick', ({ target }) => this.onTap(target));
     after(1000, hideSplash);
+    // Nothing of it shall keep the first page waiting.
+    const onFirstPage = () => {
+      pages?.removeCBPageChange(onFirstPage);
+      this.loadPages();
+    };
+    pages?.addCBPageChange(onFirstPage);
+  }
+
+  loadPages(): Outcome<[], []> {
+    return this.m_laterPages.load();
+  }
+
+  protected onPageBuilt(control: BaseUIControl): void {
+    this.m_allControls.push(control);
   }
 
   setParams(params: object): void {

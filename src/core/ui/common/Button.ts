@@ -2,13 +2,61 @@ import { Classes } from '#core/system/Classes';
 import { BaseInteractive } from './BaseInteractive';
 import type { ControlOptions } from './BaseUIControl';
 import type { IButton } from './IButton';
+import { dynamic, setOptions, states, type UiOptionSet } from './optionSets';
 import { stopEvent } from './touch';
 import { WithText } from './WithText';
+
+const PRESSED = 'halvern-Button-Pressed';
+const DISABLED = 'halvern-Button-Disabled';
+
+const withError = states({ pressed: PRESSED, error: 'halvern-Button-Error-Red', disabled: DISABLED });
+
+const onPress = (css: string, disabled = `${css}-Disabled`): UiOptionSet => ({
+  css,
+  clickOnMouseDown: true,
+  clickCoolDown: 0,
+  states: states({ pressed: `${css}-Pressed`, disabled }),
+});
+
+const onMap = (css: string): UiOptionSet => ({
+  ...onPress(css, 'halvern-ButtonMap-Disabled'),
+  skin: 'buttonMap',
+});
 
 /** A button. As a toggle it stays pressed until the next tap or, in a group, until another one is pressed. */
 export class Button extends WithText(BaseInteractive) implements IButton {
   static {
     Classes.createClass(Button, 'core.ui.common.Button');
+    setOptions(Button, {
+      default: { css: 'halvern-Button', clickTimeout: 200, clickCoolDown: 400, states: withError },
+      conditional: { css: 'halvern-Button-Green', states: withError },
+      multiState: {
+        css: 'halvern-Button',
+        states: dynamic(
+          states({
+            pressed: PRESSED,
+            state1: 'halvern-Button-State1',
+            state2: 'halvern-Button-State2',
+            state3: 'halvern-Button-State3',
+            disabled: DISABLED,
+          }),
+          ['state1', 'state2', 'state3'],
+        ),
+      },
+      // Fast fingers press the next digit sooner than a click that waits.
+      pinNumber: { ...onPress('halvern-PinNumber-Button'), clickOnMouseDownTimeout: 0, clickCoolDown: 60 },
+      buttonMapWatchSelf: onMap('halvern-ButtonWatchSelf'),
+      buttonMapWatchTracker: onMap('halvern-ButtonMapWatchTracker'),
+      buttonMapWatchRouter: onMap('halvern-ButtonMapWatchRouter'),
+      buttonMapWatchRouter1H: onMap('halvern-ButtonMapWatchRouter1H'),
+      buttonMapWatchTrackerRouter: onMap('halvern-ButtonMapWatchTrackerRouter'),
+      googleMapTypeSwitcherButton: onMap('halvern-ButtonMapTypeSwitcherButton'),
+      showEventsButton: onMap('halvern-ShowEventsButton'),
+      streetViewCloseButton: onMap('halvern-ButtonCloseStreetView'),
+      buttonDeleteRoute: onMap('halvern-ButtonDeleteRoute'),
+      buttonWithIcon: { ...onPress('halvern-ButtonWithIcon'), skin: 'buttonWithIcon' },
+      greyButton: onPress('halvern-Grey-Button'),
+    });
   }
 
   static readonly TEXT_ID = 'text';

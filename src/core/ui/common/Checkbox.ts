@@ -1,11 +1,22 @@
 import { Classes } from '#core/system/Classes';
 import { BaseSelectable } from './BaseSelectable';
 import type { ICheckbox } from './ICheckbox';
+import { setOptions, states, type UiOptionSet } from './optionSets';
+
+const look = (css: string): UiOptionSet => ({
+  css,
+  states: states({ selected: `${css}-Selected`, partial: `${css}-Partial`, disabled: `${css}-Disabled` }),
+});
 
 /** A box or switch: ticked, not ticked, or ticked in part. A switch can also be pushed to its side. */
 export class Checkbox extends BaseSelectable implements ICheckbox {
   static {
     Classes.createClass(Checkbox, 'core.ui.common.Checkbox');
+    setOptions(Checkbox, {
+      default: look('halvern-Checkbox'),
+      switch: look('halvern-Checkbox-Switch'),
+      switchSmall: { ...look('halvern-Checkbox-SwitchSmall'), skin: 'checkboxSwitch' },
+    });
   }
 
   protected m_partial = false;

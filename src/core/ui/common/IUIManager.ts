@@ -36,6 +36,8 @@ export interface IUIManager extends Observable {
   reEnterUser(): void;
   exitApp(): void;
   checkCreated(): Outcome<[IUIManager], []>;
+  /** Resolved when the pages behind the entrance stand too; whoever leaves that waits for them. */
+  loadPages(): Outcome<[], []>;
   findPageContainer($element?: JQuery): IPageContainer | undefined;
   setParams(params: object): void;
   /** Lets every control read its texts again. */

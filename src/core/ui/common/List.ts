@@ -15,6 +15,7 @@ import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from
 import type { RowRenderer } from './IListRow';
 import { controlOf } from './iui';
 import type { ListRow } from './ListRow';
+import { setOptions, states } from './optionSets';
 import type { Scroll } from './Scroll';
 import { UIFactory } from './UIFactory';
 import './listbox';
@@ -32,6 +33,7 @@ const toRow = <T>(element: Element): ListRow<T> | undefined => controlOf(element
 export class List<T = unknown> extends BaseUIControl implements IList<T> {
   static {
     Classes.createClass(List, 'core.ui.common.List');
+    setOptions(List, { default: { states: states({ disabled: 'halvern-List-Disabled' }) } });
   }
 
   static readonly ROW_ID = 'row';

@@ -2,6 +2,21 @@ import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
 import { BaseInteractive } from './BaseInteractive';
 import type { IListRow, RowRenderer } from './IListRow';
+import { dynamic, setOptions, states } from './optionSets';
+
+const classes = {
+  first: 'halvern-ListRow-First',
+  last: 'halvern-ListRow-Last',
+  notSelectable: 'halvern-ListRow-NotSelectable',
+  pressed: 'halvern-ListRow-Selected',
+  selected: 'halvern-ListRow-Selected',
+  disabled: 'halvern-ListRow-Disabled',
+};
+
+const look = (own: Partial<typeof classes> = {}) => states({ ...classes, ...own });
+
+/** The row stays selected. */
+const staying = { autoUnselectTimeout: 0, clickCoolDown: 100 };
 
 /**
  * One row of a list. A tap selects it, which it tells by "selected" on its element; some rows then stay
@@ -10,6 +25,36 @@ import type { IListRow, RowRenderer } from './IListRow';
 export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T> {
   static {
     Classes.createClass(ListRow, 'core.ui.common.ListRow');
+    setOptions(ListRow, {
+      default: { states: look() },
+      selectable: { ...staying, states: look({ selected: 'halvern-ListRow-Selected-Selectable' }) },
+      withCheckBox: {
+        ...staying,
+        states: look({
+          pressed: 'halvern-ListRow-Pressed',
+          selected: 'halvern-ListRow-WithCheckBox-Selected',
+        }),
+      },
+      mainMenu: {
+        css: 'halvern-ListRow-MainMenu',
+        states: look({
+          pressed: 'halvern-ListRow-MainMenu-Selected',
+          selected: 'halvern-ListRow-MainMenu-Selected',
+        }),
+      },
+      logs: {
+        states: dynamic(
+          states({
+            ...classes,
+            error: 'halvern-ListRow-Log-Error',
+            warn: 'halvern-ListRow-Log-Warn',
+            info: 'halvern-ListRow-Log-Info',
+            trace: 'halvern-ListRow-Log-Trace',
+          }),
+          ['error', 'warn', 'info', 'trace'],
+        ),
+      },
+    });
   }
 
   protected m_first = false;
@@ -18,7 +63,8 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
   protected m_pressed = false;
   protected m_notSelectable = false;
   protected m_unselectable = false;
-  protected m_autoUnselectTimeout = 0;
+  protected m_autoUnselectTimeout = 300;
+  protected override m_clickTimeout = 100;
   protected m_data?: T = undefined;
   protected m_isFirstRender = true;
   /** The row takes no taps at all. */

@@ -4,6 +4,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
 import { IPage, type PageMove } from './IPage';
 import type { IPageContainer } from './IPageContainer';
+import { setOptions, states } from './optionSets';
 import type { PageMode } from './PageMode';
 import { readText } from './texts';
 
@@ -18,6 +19,9 @@ export class Page extends BaseUIControl implements IPage {
   static {
     Classes.createClass(Page, 'core.ui.common.Page');
     Classes.inherit(Page, IPage);
+    setOptions(Page, {
+      default: { css: 'halvern-Page', states: states({ disabled: 'halvern-Page-Disabled' }) },
+    });
   }
 
   protected override m_visible = false;

@@ -4,13 +4,23 @@ import type { ControlOptions } from './BaseUIControl';
 import { Button } from './Button';
 import type { IPage } from './IPage';
 import type { IPageButton } from './IPageButton';
+import { setOptions, states } from './optionSets';
 
 /** A toggle that opens its page. Whatever opens a page, the buttons of that page are the pressed ones. */
 export class PageButton extends Button implements IPageButton {
   static {
     Classes.createClass(PageButton, 'core.ui.common.PageButton');
+    setOptions(PageButton, {
+      default: {
+        states: states({ pressed: 'halvern-Button-Pressed', disabled: 'halvern-Button-Disabled' }),
+      },
+    });
   }
 
+  protected override m_toggle = true;
+  protected override m_unpressable = false;
+  protected override m_clickOnMouseDown = true;
+  protected override m_groupId = 'pageButtons';
   protected m_pageId?: string = undefined;
 
   override construct(options?: ControlOptions): void {

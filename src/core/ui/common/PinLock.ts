@@ -38,8 +38,8 @@ export class PinLock {
   private m_isEnabled = true;
   private m_enableTimer?: Timer;
   private m_isHeldBack = false;
-  /** The PIN page was asked for, and the right PIN was not entered since. */
-  private m_isPinAwaited = false;
+  /** The right PIN was not entered since the start, or since the PIN page was asked for. */
+  private m_isPinAwaited = true;
   private m_isAway = false;
   private m_returnTimer?: Timer;
   /** Hides the screen until the PIN page stands. */
@@ -104,6 +104,11 @@ export class PinLock {
     });
   }
 
+  /** Another user comes: nobody has his PIN yet. */
+  close(): void {
+    this.m_isPinAwaited = true;
+  }
+
   /** Puts the PIN page in front, where the lock applies. */
   show(): void {
     const active = this.m_pages.getActivePage();
@@ -141,7 +146,7 @@ export class PinLock {
       app.changeUser({ keepPin: true, keepUserCache: true });
   }
 
-  /** From the moment the PIN page is asked for until the right PIN is there, only pages that need none open. */
+  /** Until the right PIN is there, only pages that need none open. */
   private isOpen(page: IPage): boolean {
     if (page.getId() === PinLock.PAGE_PIN_ID) this.m_isPinAwaited = true;
     else if (this.m_isPinAwaited) return PinLock.PIN_EXCEPT_PAGES.includes(page.getId());

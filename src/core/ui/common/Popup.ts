@@ -8,6 +8,7 @@ import { BaseInteractive } from './BaseInteractive';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
 import type { IButton } from './IButton';
 import type { IPopup, ShowListener } from './IPopup';
+import { setOptions, states } from './optionSets';
 
 const HOST_CHANGES = ['setVisible', 'notifyParentShow', 'notifyParentHide'];
 
@@ -37,6 +38,7 @@ const toWholeNumber = (value: unknown): number => Number.parseInt(String(value),
 export class Popup extends BaseUIControl implements IPopup {
   static {
     Classes.createClass(Popup, 'core.ui.common.Popup');
+    setOptions(Popup, { default: { states: states({ disabled: 'halvern-Popup-Disabled' }) } });
   }
 
   static readonly GLOBAL_SELECTOR = 'body [data-i-page-container]';
@@ -45,11 +47,11 @@ export class Popup extends BaseUIControl implements IPopup {
   /** Empty until it is looked for. */
   protected override m_$placementContainer: JQuery = $();
   protected m_placementContainerSelector?: string = undefined;
-  protected m_placementContainerClass?: string = undefined;
+  protected m_placementContainerClass = 'global';
   protected m_host?: BaseUIControl = undefined;
   protected m_hostSelector?: string = undefined;
-  protected m_autoHide = false;
-  protected m_autoHideTimeout = 0;
+  protected m_autoHide = true;
+  protected m_autoHideTimeout = 500;
   protected m_autoHideTimer?: Timer = undefined;
   /** A tap on the bare ground of the pop-up closes it too. */
   protected m_autoHideByClickSelf = true;
@@ -116,7 +118,7 @@ export class Popup extends BaseUIControl implements IPopup {
     return this.m_placementContainerSelector;
   }
 
-  getPlacementContainerClass(): string | undefined {
+  getPlacementContainerClass(): string {
     return this.m_placementContainerClass;
   }
 

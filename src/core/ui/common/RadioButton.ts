@@ -1,11 +1,20 @@
 import { Classes } from '#core/system/Classes';
 import { BaseSelectable } from './BaseSelectable';
 import type { IRadioButton } from './IRadioButton';
+import { setOptions, states } from './optionSets';
 
 /** One choice out of a group; it stays until another one is taken. */
 export class RadioButton extends BaseSelectable implements IRadioButton {
   static {
     Classes.createClass(RadioButton, 'core.ui.common.RadioButton');
+    setOptions(RadioButton, {
+      default: {
+        states: states({
+          selected: 'halvern-RadioButton-Selected',
+          disabled: 'halvern-RadioButton-Disabled',
+        }),
+      },
+    });
   }
 
   protected override m_unselectable = true;

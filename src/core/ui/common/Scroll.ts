@@ -4,6 +4,7 @@ import { after, cancel, type Timer } from '#platform/clock';
 import { BaseUIControl } from './BaseUIControl';
 import type { IScroll } from './IScroll';
 import type { UIHandler } from './IUIControl';
+import { setOptions, states } from './optionSets';
 
 /** So long without a movement, and the content rests. */
 const REST = 100;
@@ -12,6 +13,7 @@ const REST = 100;
 export class Scroll extends BaseUIControl implements IScroll {
   static {
     Classes.createClass(Scroll, 'core.ui.common.Scroll');
+    setOptions(Scroll, { default: { states: states({ disabled: '' }) } });
   }
 
   private m_restTimer?: Timer = undefined;

@@ -2,6 +2,7 @@ import $ from 'jquery';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from './BaseUIControl';
 import type { ISpinner } from './ISpinner';
+import { setOptions } from './optionSets';
 
 /** Lines of the spinner, their length and width, and the radius of the room inside them in pixels. */
 const PRESETS: Record<string, readonly [lines: number, length: number, width: number, radius: number]> = {
@@ -14,10 +15,14 @@ const PRESETS: Record<string, readonly [lines: number, length: number, width: nu
 export class Spinner extends BaseUIControl implements ISpinner {
   static {
     Classes.createClass(Spinner, 'core.ui.common.Spinner');
+    setOptions(Spinner, {
+      tiny: { css: 'halvern-SpinnerTiny', color: 'currentColor', options: 'tiny' },
+      tinyBlack: { css: 'halvern-SpinnerTiny', color: '#000000', options: 'tiny' },
+    });
   }
 
   protected override m_visible = false;
-  protected m_color = 'currentColor';
+  protected m_color = '#6d6d72';
   /** The name of a preset. */
   protected m_options = 'large';
 

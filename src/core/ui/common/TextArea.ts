@@ -1,10 +1,14 @@
 import { Classes } from '#core/system/Classes';
 import { BaseTextField } from './BaseTextField';
+import { setOptions, states } from './optionSets';
 
 /** A text field of several lines. */
 export class TextArea extends BaseTextField {
   static {
     Classes.createClass(TextArea, 'core.ui.common.TextArea');
+    setOptions(TextArea, {
+      default: { states: states({ error: 'halvern-TextArea-Error', disabled: 'halvern-TextArea-Disabled' }) },
+    });
   }
 
   protected m_numericInput = false;

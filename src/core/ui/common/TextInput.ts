@@ -1,11 +1,17 @@
 import { Classes } from '#core/system/Classes';
 import { BaseTextField } from './BaseTextField';
 import type { ITextInput } from './ITextInput';
+import { setOptions, states } from './optionSets';
 
 /** A text field of one line. */
 export class TextInput extends BaseTextField implements ITextInput {
   static {
     Classes.createClass(TextInput, 'core.ui.common.TextInput');
+    setOptions(TextInput, {
+      default: {
+        states: states({ error: 'halvern-TextInput-Error', disabled: 'halvern-TextInput-Disabled' }),
+      },
+    });
   }
 
   protected m_numeric = false;

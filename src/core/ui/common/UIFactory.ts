@@ -7,7 +7,7 @@ import { create } from '#core/system/create';
 import type { BaseUIControl, ControlOptions } from './BaseUIControl';
 import type { IUIManager } from './IUIManager';
 import { controlOf } from './iui';
-import { getOptionSets } from './optionSets';
+import { getOptions } from './optionSets';
 
 declare module '#core/system/appDomain' {
   interface AppDomain {
@@ -15,6 +15,8 @@ declare module '#core/system/appDomain' {
     skins: Record<string, string>;
   }
 }
+
+appDomain.skins = {};
 
 type ControlClass = (new () => BaseUIControl) & { prototype: BaseUIControl };
 
@@ -105,7 +107,7 @@ export class UIFactory {
     UIFactory.forEachChildren($root, (element) => {
       const className = UIFactory.getClassName(element);
       if (!className) return false;
-      const options: ControlOptions = { id: element.id || undefined, $container: $(element), uiManager };
+      const options = UIFactory.describe(element, uiManager);
       const others = found.get(className);
       if (others) others.push(options);
       else found.set(className, [options]);
@@ -133,8 +135,23 @@ export class UIFactory {
    * stand before the first is initialised. One that fails is logged and left out.
    */
   static createControls($root: JQuery, uiManager?: IUIManager): BaseUIControl[] {
+    return UIFactory.build(UIFactory.collectClasses($root, uiManager));
+  }
+
+  /** Puts a declaration's template in its place and builds its control, beside others that stand already. */
+  static createControl($declaration: JQuery, uiManager?: IUIManager): BaseUIControl | undefined {
+    const [element] = UIFactory.prepareUI($declaration, true);
+    const className = UIFactory.getClassName(element) ?? '';
+    return UIFactory.build(new Map([[className, [UIFactory.describe(element, uiManager)]]]))[0];
+  }
+
+  private static describe(element: HTMLElement, uiManager?: IUIManager): ControlOptions {
+    return { id: element.id || undefined, $container: $(element), uiManager };
+  }
+
+  private static build(classes: Map<string, ControlOptions[]>): BaseUIControl[] {
     const controls: BaseUIControl[] = [];
-    for (const [className, declarations] of UIFactory.collectClasses($root, uiManager)) {
+    for (const [className, declarations] of classes) {
       const type = appDomain.findUIClass(className) as ControlClass | undefined;
       if (!type) {
         UIFactory.tellFailure(className, new Error('There is no such class.'));
@@ -202,12 +219,18 @@ export class UIFactory {
     return element instanceof HTMLTextAreaElement ? UIFactory.TEXT_AREA : undefined;
   }
 
-  /** The markup of a declaration's template; nothing when it keeps its own. */
-  private static getMarkup({ dataset }: HTMLElement, type: ControlClass): string | undefined {
-    const { prototype } = type;
-    const shortName = prototype.shortClassName[0].toLowerCase() + prototype.shortClassName.slice(1);
-    const skin = dataset.skin || getOptionSets(prototype)[dataset.set || 'default']?.skin || shortName;
-    return skin !== INNER && Object.hasOwn(appDomain.skins, skin) ? appDomain.skins[skin] : undefined;
+  /**
+   * The markup of a declaration's template; nothing when it keeps its own. Where none is named it is that of
+   * the class ("list"), or the one that its set has besides ("listSelectable").
+   */
+  private static getMarkup({ dataset }: HTMLElement, { prototype }: ControlClass): string | undefined {
+    const { skins } = appDomain;
+    const { set = 'default' } = dataset;
+    const name = prototype.shortClassName[0].toLowerCase() + prototype.shortClassName.slice(1);
+    const ofSet = name + set[0].toUpperCase() + set.slice(1);
+    const skin =
+      dataset.skin || getOptions(prototype, set).skin || (Object.hasOwn(skins, ofSet) ? ofSet : name);
+    return skin !== INNER && Object.hasOwn(skins, skin) ? skins[skin] : undefined;
   }
 
   private static guard(className: string, job: () => void): void {

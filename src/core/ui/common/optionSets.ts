@@ -28,6 +28,25 @@ export interface UiOptionSet {
 
 export type UiOptionSets = Record<string, UiOptionSet>;
 
+appDomain.uiOptions = {};
+
+/** Says how a class can be configured; the last line of its static block. Markup chooses a set by its name. */
+export function setOptions({ prototype }: { prototype: object }, sets: UiOptionSets): void {
+  appDomain.uiOptions[(prototype as { className: string }).className] = sets;
+}
+
+/** States in the order in which their style classes are added; each with its class, if it has one. */
+export const states = (classes: Record<string, string>): UiStates => ({
+  order: Object.keys(classes),
+  params: Object.fromEntries(Object.entries(classes).map(([name, css]) => [name, css ? { css } : {}])),
+});
+
+/** Marks states that the class does not declare itself. */
+export const dynamic = (table: UiStates, names: string[]): UiStates => {
+  for (const name of names) table.params![name].dynamic = true;
+  return table;
+};
+
 type Values = Record<string, unknown>;
 
 const isRecord = (value: unknown): value is Values =>
@@ -56,4 +75,10 @@ export function getOptionSets(prototype: object): UiOptionSets {
     known.set(prototype, sets);
   }
   return sets;
+}
+
+/** The options that a set's name stands for; a set without options of its own has those of the default one. */
+export function getOptions(prototype: object, set: string): UiOptionSet {
+  const sets = getOptionSets(prototype);
+  return sets[set] ?? sets.default ?? {};
 }

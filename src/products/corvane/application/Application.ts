@@ -1,4 +1,3 @@
-import { AccessLogManager } from '#core/access/AccessLogManager';
 import { BaseApplication } from '#core/application/BaseApplication';
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
@@ -10,10 +9,10 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
 import { Types } from '#core/utils/measurement/Types';
 import type { IUIManager } from '#products/corvane/ui/IUIManager';
-import type { IApplication } from './IApplication';
+import './IApplication';
 
 /** The product's application object: it owns every manager, and knows which tracker the user has selected. */
-export class Application extends BaseApplication implements IApplication {
+export class Application extends BaseApplication {
   static {
     Classes.createClass(Application, 'products.corvane.application.Application');
   }
@@ -21,8 +20,11 @@ export class Application extends BaseApplication implements IApplication {
   private m_tracker: ITracker | null = null;
   private m_measurementManager?: MeasurementManager;
   private m_pushManager!: IPushManager;
-  private m_accessLogManager!: AccessLogManager;
-  private m_policyManager!: PolicyManager;
+
+  constructor() {
+    super();
+    this.addManagers({ getPolicyManager: () => new PolicyManager() });
+  }
 
   override getUIManager(): IUIManager {
     return this.m_uiManager as IUIManager;
@@ -34,14 +36,6 @@ export class Application extends BaseApplication implements IApplication {
 
   getPushManager(): IPushManager {
     return this.m_pushManager;
-  }
-
-  getAccessLogManager(): AccessLogManager {
-    return this.m_accessLogManager;
-  }
-
-  getPolicyManager(): PolicyManager {
-    return this.m_policyManager;
   }
 
   /** Nothing of this application runs behind others. */
@@ -78,10 +72,6 @@ export class Application extends BaseApplication implements IApplication {
   protected override doInitManagers(options: UserChangeOptions = {}): void {
     super.doInitManagers(options);
     this.m_user.getUserLoader().setLoadAfterAuthorize(true);
-    this.m_accessLogManager?.release();
-    this.m_accessLogManager = new AccessLogManager();
-    this.m_policyManager?.release();
-    this.m_policyManager = new PolicyManager();
     if (options.createNewUser !== false) this.setTracker(null);
     this.m_trackerManager.getTrackers().onCBChange(() => this.selectTrackerAgain());
     this.selectTrackerAgain();

@@ -5,6 +5,7 @@ import { loadSettings } from '#platform/settings';
 import type { UIManager } from '#products/corvane/ui/UIManager';
 import { start } from '#start';
 import type { Application } from './Application';
+import type { IApplication } from './IApplication';
 
 const { setTimeout: setRealTimeout } = window;
 
@@ -20,15 +21,18 @@ export async function startApplication(pages: Record<string, string>) {
   hurry();
   const service = await commands.startService();
   await loadSettings(`${service}settings.json`);
-  const declarations = Object.entries(pages).map(
-    ([id, name]) => `<div id="${id}" data-class="${name}"></div>`,
-  );
-  document.body.innerHTML = `<div data-class="PageContainer">${declarations.join('')}</div>`;
+  const declare = (isLater: boolean) =>
+    Object.entries(pages)
+      .filter(([, name]) => isLater !== Boolean(appDomain.findUIClass(name)))
+      .map(([id, name]) => `<div id="${id}" data-class="${name}"></div>`)
+      .join('');
+  document.body.innerHTML = `<div data-class="PageContainer">${declare(false)}<template data-later>${declare(true)}</template></div>`;
   start();
   while (!appDomain.app?.getUIManager()) await new Promise((resolve) => setTimeout(resolve, 10));
-  const app = appDomain.app as Application;
+  const app = appDomain.app as unknown as Application & IApplication;
   const uiManager = app.getUIManager() as UIManager;
   await uiManager.checkCreated();
+  await uiManager.loadPages();
   return { service, app, uiManager, container: uiManager.findPageContainer()! };
 }
 
@@ -37,5 +41,6 @@ export async function signIn(login: string): Promise<void> {
   const user = appDomain.app.getUser();
   const loaded = new Promise((resolve) => user.on(UserEvent.UPDATED, resolve));
   await user.authorize({ login, pass: 'Lighthouse7' });
+  appDomain.app.getPinManager().setPin('1234');
   await loaded;
 }

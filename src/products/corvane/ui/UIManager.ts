@@ -98,6 +98,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
     this.watchSession();
     if (this.m_isReloading) return;
     this.m_endReentry?.();
+    this.m_pinLock?.close();
     const pages = this.findPageContainer();
     pages?.closeWayBack();
     pages?.setActivePageId('loginPage');
@@ -141,10 +142,20 @@ export class UIManager extends BaseUIManager implements IUIManager {
     const { app } = appDomain;
     const tracker = app.getTracker();
     if (tracker || app.getTrackerManager().getTrackers().getLength()) this.saveTrackerImei();
-    for (const control of $(TRACKER_FOLLOWERS).get().map(controlOf)) {
+    this.handOver(tracker, $(document.body));
+    this.findPageContainer()?.getActivePage()?.onTrackerChanged(tracker);
+  }
+
+  protected override onPageBuilt(control: BaseUIControl): void {
+    super.onPageBuilt(control);
+    const tracker = appDomain.app.getTracker();
+    if (tracker) this.handOver(tracker, control.get$Dom());
+  }
+
+  private handOver(tracker: ITracker | null, $root: JQuery): void {
+    for (const control of $root.find(TRACKER_FOLLOWERS).addBack(TRACKER_FOLLOWERS).get().map(controlOf)) {
       (control as TrackerFollower | undefined)?.setTracker(tracker);
     }
-    this.findPageContainer()?.getActivePage()?.onTrackerChanged(tracker);
   }
 
   private findNextPage(from: IPage, to: IPage | undefined): IPage | undefined {

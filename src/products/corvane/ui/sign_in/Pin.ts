@@ -8,8 +8,8 @@ import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { Label } from '#core/ui/common/Label';
 import { Page } from '#core/ui/common/Page';
-import type { PinMode } from '#core/ui/IPinControl';
-import { PinControl } from '#core/ui/PinControl';
+import type { PinMode } from '#core/ui/sign_in/IPinControl';
+import { PinControl } from '#core/ui/sign_in/PinControl';
 import type { IPin } from './IPin';
 
 /** Where a user enters his PIN after the sign-in and after a pause, sets his first one, or changes it. */

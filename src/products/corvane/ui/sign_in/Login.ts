@@ -7,7 +7,7 @@ import { Classes } from '#core/system/Classes';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { Page } from '#core/ui/common/Page';
-import type { AuthorizationOutcome, ILoginControl } from '#core/ui/ILoginControl';
+import type { AuthorizationOutcome, ILoginControl } from '#core/ui/sign_in/ILoginControl';
 import { after } from '#platform/clock';
 import type { ILogin } from './ILogin';
 
@@ -57,8 +57,15 @@ export class Login extends Page implements ILogin {
 
   private onEndUserLoad(success: boolean): void {
     if (success && !appDomain.app.getUser().getNeedPasswordChange()) {
-      // The managers learn of the trackers first.
-      after(1, () => this.leave());
+      appDomain.app
+        .getUIManager()
+        .loadPages()
+        // The managers learn of the trackers first.
+        .done(() => after(1, () => this.leave()))
+        .fail(() => {
+          this.setBusy(false);
+          this.tellError('INTERNET_ERROR');
+        });
       return;
     }
     this.setBusy(false);

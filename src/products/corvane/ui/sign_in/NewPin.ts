@@ -3,7 +3,7 @@ import { Classes } from '#core/system/Classes';
 import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { Page } from '#core/ui/common/Page';
-import { PinControl } from '#core/ui/PinControl';
+import { PinControl } from '#core/ui/sign_in/PinControl';
 import type { INewPin } from './INewPin';
 
 /** Where a user sets a PIN, and nothing else. */

@@ -3,8 +3,8 @@ import { commands } from 'vitest/browser';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
-import type { PinMode } from '#core/ui/IPinControl';
-import type { PinControl } from '#core/ui/PinControl';
+import type { PinMode } from '#core/ui/sign_in/IPinControl';
+import type { PinControl } from '#core/ui/sign_in/PinControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { Pin } from './Pin';
 

@@ -2,7 +2,7 @@ import { consts } from '#core/consts/constants';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { LoginControl as CoreLoginControl } from '#core/ui/LoginControl';
+import { LoginControl as CoreLoginControl } from '#core/ui/sign_in/LoginControl';
 import { isVersionServed } from '#core/user/isVersionServed';
 import type { LoginReply } from '#core/user/LoginReply';
 import { openOutside } from '#platform/outside';
@@ -22,7 +22,7 @@ export class LoginControl extends CoreLoginControl {
   }
 
   onForgotButtonClick(): void {
-    this.findPageContainer()?.setActivePageId('rpSetEmailPage');
+    this.leaveFor('rpSetEmailPage');
   }
 
   /** A version that is no longer served ends here; one that will not be for long goes on. */

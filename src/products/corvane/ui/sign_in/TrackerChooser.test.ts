@@ -97,6 +97,7 @@ test('trackers go with their user, and those of the next one come when they are 
   await open('trackerChooserPage');
   running.app.changeUser();
   expect([readRows(), isShown(NONE)]).toEqual([[], false]);
+  running.app.getPinManager().setPin('1234');
   running.container.setActivePageId('trackerChooserPage');
   await signIn('paul.lind');
   expect(readRows()).toEqual(['Blue hatchback']);

@@ -5,6 +5,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
+import { openPrivacyAgreement } from '#core/ui/common/openPrivacyAgreement';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
@@ -13,7 +14,6 @@ import type { LoginReply } from '#core/user/LoginReply';
 import { bindable } from '#core/utils/bindable';
 import { takeHandedOver } from '#platform/address';
 import type { AuthorizationOutcome, ILoginControl } from './ILoginControl';
-import { openPrivacyAgreement } from './openPrivacyAgreement';
 import { showPassword } from './showPassword';
 
 const COOKIES_KEY = 'cookiesReaded';
@@ -101,7 +101,16 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   }
 
   onPasswordExpiredClick(): void {
-    this.findPageContainer()?.setActivePageId('rpSetPasswordPage');
+    this.leaveFor('rpSetPasswordPage');
+  }
+
+  /** Opens a page that may still be on its way. */
+  protected leaveFor(pageId: string): void {
+    const uiManager = appDomain.app.getUIManager();
+    uiManager
+      .loadPages()
+      .done(() => this.findPageContainer()?.setActivePageId(pageId))
+      .fail(() => uiManager.alertHttpError(undefined, 'httpError'));
   }
 
   onShowPass(): void {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { ITracker } from '#core/trackers/ITracker';
-import type { PoliciesListControl } from '#core/ui/PoliciesListControl';
+import type { PoliciesListControl } from '#core/ui/sign_in/PoliciesListControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const PAGES = {

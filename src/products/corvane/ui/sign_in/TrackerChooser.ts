@@ -5,7 +5,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
-import type { TrackerChooserControl } from '#core/ui/TrackerChooserControl';
+import type { TrackerChooserControl } from '#core/ui/sign_in/TrackerChooserControl';
 import type { ITrackerChooser } from './ITrackerChooser';
 
 /** The screen on which the user picks the tracker to work with. */

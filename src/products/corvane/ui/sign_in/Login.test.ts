@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
 import { build } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
-import type { LoginControl as CoreLoginControl } from '#core/ui/LoginControl';
+import type { LoginControl as CoreLoginControl } from '#core/ui/sign_in/LoginControl';
 import { User } from '#core/user/User';
 import { startApplication } from '#products/corvane/application/running.fixture';
 import type { LoginControl } from './LoginControl';

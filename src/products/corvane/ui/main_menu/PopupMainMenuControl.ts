@@ -3,8 +3,8 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import { showRowsByTariff } from '#products/corvane/ui/common/tariff';
 import type { IPopupMainMenuControl } from './IPopupMainMenuControl';
-import { showRowsByTariff } from './tariff';
 
 /** The value of the row that leaves the application; those of the others are the ids of their pages. */
 const EXIT = 'exit';

@@ -12,10 +12,10 @@ import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
 import { now } from '#platform/clock';
+import { isInTariff, showRowsByTariff } from '#products/corvane/ui/common/tariff';
 import { makeHelpRequestPacket } from './HelpRequestPacket';
 import { hostMainMenu } from './hostMainMenu';
 import type { IMainMenu } from './IMainMenu';
-import { isInTariff, showRowsByTariff } from './tariff';
 
 /**
  * The home screen: the chosen tracker, the ways to everything about it and, if the tariff has it, help on
