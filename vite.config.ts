@@ -5,6 +5,8 @@ const service = `http://localhost:${process.env.PORT || 8080}`;
 export default defineConfig({
   // Relative addresses let the built site run in any folder of any web server.
   base: './',
+  // Without requests, effects and promises of its own, which nobody here uses.
+  resolve: { alias: { jquery: 'jquery/slim' } },
   build: { target: 'es2022', assetsInlineLimit: 2048 },
   server: { proxy: { '/settings.json': { target: service, changeOrigin: true } } },
 });

@@ -1,6 +1,6 @@
 import $ from 'jquery';
 import { appDomain } from '#core/system/appDomain';
-import type { Popup } from '#core/ui/common/Popup';
+import type { Popup } from '../src/core/ui/common/more/Popup';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
 const getPopup = (id: string) => $(`#${id}`).iui<Popup>()!;

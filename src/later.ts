@@ -1,3 +1,7 @@
+import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
+import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
+import './core/resources/defaultStrings';
+import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
 import { appDomain } from '#core/system/appDomain';
 import { addSkins } from '#core/ui/common/addSkins';
@@ -9,7 +13,7 @@ import.meta.glob(
     './core/ui/**/*.ts',
     './products/corvane/ui/**/*.ts',
     '!./**/sign_in/**',
-    '!./core/ui/common/**',
+    '!./core/ui/common/*.ts',
     '!./**/*.test.ts',
     '!./**/*.fixture.ts',
   ],
@@ -18,9 +22,21 @@ import.meta.glob(
 
 addSkins(
   import.meta.glob<string>(
-    ['./core/ui/**/*.html', './products/corvane/ui/**/*.html', '!./**/sign_in/**', '!./core/ui/common/**'],
+    [
+      './core/ui/**/*.html',
+      './products/corvane/ui/**/*.html',
+      '!./**/sign_in/**',
+      '!./core/ui/common/*.html',
+    ],
     { query: '?raw', import: 'default', eager: true },
   ),
 );
 
-appDomain.app.addManagers({ getAccessLogManager: () => new AccessLogManager() });
+const { app } = appDomain;
+app.addManagers({ getAccessLogManager: () => new AccessLogManager() });
+app.addLastingManagers({
+  getMeasurementManager: () => MeasurementManager.createInstance(),
+  getPushManager: () => PushManagerFactory.createInstance(),
+});
+// It registers the phone at each sign-in by itself.
+app.getPushManager();

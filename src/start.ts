@@ -4,8 +4,7 @@ import { urls } from '#core/net/urls';
 import { provideModules } from '#core/system/loadModule';
 import { addSkins } from '#core/ui/common/addSkins';
 import { settings } from '#platform/settings';
-import './core/resources/defaultStrings';
-import './core/resources/imageTable';
+import './core/resources/carImages';
 import './core/resources/localeTables';
 import './products/corvane/application/Application';
 
@@ -13,7 +12,7 @@ import './products/corvane/application/Application';
 
 import.meta.glob(
   [
-    './core/ui/common/**/*.ts',
+    './core/ui/common/*.ts',
     './core/ui/sign_in/*.ts',
     './products/corvane/ui/*.ts',
     './products/corvane/ui/sign_in/*.ts',

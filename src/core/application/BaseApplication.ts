@@ -42,6 +42,12 @@ export type ManagerMakers = {
     : never;
 };
 
+export type LastingMakers = {
+  [Getter in keyof IApplication]?: IApplication[Getter] extends (() => infer Manager) | undefined
+    ? () => NonNullable<Manager>
+    : never;
+};
+
 const CURRENT_COLOR_KEY = 'currentColor';
 
 /** Milliseconds in which listeners can finish before the application is out of sight, or gone. */
@@ -224,6 +230,18 @@ export abstract class BaseApplication extends Observable {
       let made: OwnedManager | undefined;
       const get = () => {
         if (!made || made.getIsReleased()) made = this.own(make(this));
+        return made;
+      };
+      Object.assign(this, { [getter]: get });
+    }
+  }
+
+  /** The same for managers that outlast the user. */
+  addLastingManagers(makers: LastingMakers): void {
+    for (const [getter, make] of Object.entries(makers as Record<string, () => object>)) {
+      let made: object | undefined;
+      const get = () => {
+        made ??= make();
         return made;
       };
       Object.assign(this, { [getter]: get });

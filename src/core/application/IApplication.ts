@@ -8,7 +8,7 @@ import type { IUIManager } from '#core/ui/common/IUIManager';
 import type { IPinManager } from '#core/user/IPinManager';
 import type { IUser } from '#core/user/IUser';
 import type { IDeviceInfo } from '#core/utils/IDeviceInfo';
-import type { ManagerMakers } from './BaseApplication';
+import type { LastingMakers, ManagerMakers } from './BaseApplication';
 import type { UserChangeOptions } from './UserChangeOptions';
 
 /** What the application object tells its listeners. */
@@ -42,6 +42,7 @@ export interface IApplication extends Observable {
   getVersionCode(): string | undefined;
   /** Adds getters of managers that belong to the present user, each made at its first call. */
   addManagers(makers: ManagerMakers): void;
+  addLastingManagers(makers: LastingMakers): void;
   /** Resolved once every manager stands. */
   checkCreated(): Outcome<[]>;
 

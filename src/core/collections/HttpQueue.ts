@@ -8,8 +8,20 @@ import { after } from '#platform/clock';
 import { FileErrorCode } from '#platform/files';
 import { Collection } from './Collection';
 import { changeAtOnce } from './changeAtOnce';
-import type { IHttpQueue } from './IHttpQueue';
 import type { IJsonSerializable } from './IJsonSerializable';
+import type { IWatchableCollection } from './IWatchableCollection';
+
+/** Records that wait to be sent and outlast the application's run. */
+export interface IHttpQueue<T = unknown> extends IWatchableCollection<T> {
+  push(item: T): void;
+  beginChange(): void;
+  endChange(): void;
+  removeAllItems(): void;
+  /** Puts what an earlier run left before what is there, once. Nothing is stored until that has ended. */
+  load(): Outcome<[], [failure: { code: number | string }]>;
+  /** Sends all that is there now, batch by batch. */
+  send(): Outcome<[], [failure: { code: number }]>;
+}
 
 export interface HttpQueueOptions<T> {
   /** In the application's folder. */

@@ -5,10 +5,9 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { Classes } from '#core/system/Classes';
 import { BasePolicyManager } from './BasePolicyManager';
 import type { IPolicy } from './IPolicy';
-import type { IUserPolicyManager } from './IUserPolicyManager';
 
 /** The privacy policies of the account as a whole, for products whose trackers have none of their own. */
-export class UserPolicyManager extends BasePolicyManager implements IUserPolicyManager {
+export class UserPolicyManager extends BasePolicyManager {
   static {
     Classes.createClass(UserPolicyManager, 'core.policies.UserPolicyManager');
   }
@@ -27,3 +26,5 @@ export class UserPolicyManager extends BasePolicyManager implements IUserPolicyM
     return this.sendAnswer(accepted);
   }
 }
+
+export type IUserPolicyManager = UserPolicyManager;

@@ -85,6 +85,7 @@ const PLAIN_COMMANDS =
 
 /** Which pictures a sensor, a command, an event, a status or a marker has; `scripts/icons.mjs` draws them. */
 appDomain.images = {
+  ...appDomain.images,
   ...sensors('gear', 390, PLAIN_SENSORS),
   ...sensors('key', 150, 'Ignition'),
   ...sensors('keyGreen', 150, 'IconIgnitionOn IconOk'),
@@ -180,10 +181,6 @@ appDomain.images = {
   ...routeMarkers(120, 100, 'Start End', { anchor: { x: 9, y: 13 } }),
   ...routeMarkers(20, 20, 'Stop', { anchor: { x: 0, y: 25 }, popupInfo: true, stringId: 'STOP_INFO' }),
   ...routeMarkers(0, 0, 'Parking', { anchor: { x: 0, y: 25 }, popupInfo: true, stringId: 'PARKING_INFO' }),
-
-  CarTypeDefault: { faIcon: { style: 'car' } },
-  CarType2: { faIcon: { style: 'truck' } },
-  CarType3: { faIcon: { style: 'motorbike' } },
 
   MarkerIconDefault: { map: picture('Map-Marker-fiol', 0, { ...square(32), anchor: { x: 16, y: 32 } }) },
 };

@@ -113,13 +113,10 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
   }
 
   addTrackerByKey(tracker: ITracker, operatorKey: string, rateId: string, userId: string): Answer {
-    const data = {
-      ...describe(tracker),
-      rateid: rateId,
-      userid: userId,
-      CheckSum: makeCheckSum(operatorKey, tracker.getImei(), rateId, userId),
-    };
-    return hvAjax(urls.TRACKER_ADD_URL, { type: 'POST', data });
+    return makeCheckSum(operatorKey, tracker.getImei(), rateId, userId).then((CheckSum) => {
+      const data = { ...describe(tracker), rateid: rateId, userid: userId, CheckSum };
+      return hvAjax(urls.TRACKER_ADD_URL, { type: 'POST', data });
+    }) as Answer;
   }
 
   addTrackerWithSim(imei: string): Answer {

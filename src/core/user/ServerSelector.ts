@@ -10,8 +10,14 @@ import { type Listed, toList } from '#core/utils/toList';
 import type { XmlRecord } from '#core/utils/xml2json';
 import type { HttpExchange } from '#platform/http';
 import { settings } from '#platform/settings';
-import type { EndPoint, IServerSelector } from './IServerSelector';
 import type { LoginReply } from './LoginReply';
+
+/** A server that holds accounts, with the services that belong to it. */
+export interface EndPoint {
+  crm: string;
+  scoring?: string;
+  geocoding?: string;
+}
 
 /** An end point as the server selector service names it. */
 interface NamedEndPoint {
@@ -62,7 +68,7 @@ const TOO_MANY_REQUESTS = 600101;
  * the server selector service names. The address table points at the one that is asked, so what follows a
  * sign-in goes to the end point that accepted it.
  */
-export class ServerSelector implements IServerSelector {
+export class ServerSelector {
   static {
     Classes.createClass(ServerSelector, 'core.user.ServerSelector');
   }
@@ -271,3 +277,5 @@ function giveUp<Reply>({ refusals, outage, notFound, result }: Search<Reply>): v
   const isRefused = refusals.get(HOLDER) || (answers.length > 0 && answers.every(Boolean));
   result.reject(...(isRefused ? notFound : (outage ?? NO_SERVERS)));
 }
+
+export type IServerSelector = ServerSelector;

@@ -334,13 +334,10 @@ export class User extends Observable implements IUser {
     operatorId = consts.OPERATOR_ID ?? '',
     phoneNumber,
   }: Registration): Outcome<unknown[], RequestFailure> {
-    const data = {
-      RegType: 0,
-      Login: phoneNumber,
-      OperatorId: operatorId,
-      CheckSum: makeCheckSum(operatorKey, operatorId, phoneNumber),
-    };
-    return hvAjax(urls.USER_REGISTRATION_URL, { data });
+    return makeCheckSum(operatorKey, operatorId, phoneNumber).then((CheckSum) => {
+      const data = { RegType: 0, Login: phoneNumber, OperatorId: operatorId, CheckSum };
+      return hvAjax(urls.USER_REGISTRATION_URL, { data });
+    }) as Outcome<unknown[], RequestFailure>;
   }
 
   /** Goes on where the server wants this session to be continued, if this deployment follows it. */

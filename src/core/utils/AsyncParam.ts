@@ -2,7 +2,13 @@ import { Deferred, type Outcome } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { loadModule } from '#core/system/loadModule';
-import type { IAsyncParam } from './IAsyncParam';
+
+/** An object that is made when it is first needed. */
+export interface IAsyncParam<T = unknown> {
+  readonly isAsyncParam: true;
+  checkCreated(): Outcome<[object: T, name: string], []>;
+  create(): Outcome<[object: T, name: string], []>;
+}
 
 export interface AsyncParamOptions {
   /** The full name of the class; its module is loaded when the class is not there yet. */

@@ -1,7 +1,12 @@
 import { Classes } from '#core/system/Classes';
 import { CallbackList } from './CallbackList';
-import type { IAvailabilityWatcher } from './IAvailabilityWatcher';
 import type { AvailabilityCallback, IAvailabilityWatcherPromise } from './IAvailabilityWatcherPromise';
+
+/** A watched flag, for whoever sets it. */
+export interface IAvailabilityWatcher extends IAvailabilityWatcherPromise {
+  setAvailable(available: boolean): void;
+  promise(): IAvailabilityWatcherPromise;
+}
 
 /** Tells whether something is available, and of each change of that. */
 export class AvailabilityWatcher implements IAvailabilityWatcher {

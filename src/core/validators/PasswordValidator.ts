@@ -1,12 +1,11 @@
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
-import type { IPasswordValidator } from './IPasswordValidator';
 import { PatternValidator } from './PatternValidator';
 
 const KINDS = [/[A-Z]/, /[a-z]/, /\d/, /[^A-Za-z\d]/];
 
 /** Eight or more of the characters that a login may have, of three kinds at least. */
-export class PasswordValidator extends PatternValidator implements IPasswordValidator {
+export class PasswordValidator extends PatternValidator {
   static {
     Classes.createClass(PasswordValidator, 'core.validators.PasswordValidator');
   }
@@ -23,3 +22,5 @@ export class PasswordValidator extends PatternValidator implements IPasswordVali
     return super.accepts(password) && KINDS.filter((kind) => kind.test(password)).length >= 3;
   }
 }
+
+export type IPasswordValidator = PasswordValidator;

@@ -44,6 +44,7 @@ export abstract class BasePushManager implements IPushManager {
       .on(ApplicationEvent.APP_CHANGE_USER, () => this.onAppChangeUser())
       .on<Outcome[]>(ApplicationEvent.APP_EXIT, (_, lastRequests) => this.onAppExit(lastRequests));
     this.followUser();
+    if (this.m_user.getSessionId()) this.register();
   }
 
   getRegId(): string | undefined {

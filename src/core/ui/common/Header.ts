@@ -1,10 +1,9 @@
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from './BaseUIControl';
-import type { IHeader } from './IHeader';
 import { WithText } from './WithText';
 
 /** The title above a screen; its text stands in the label inside it. */
-export class Header extends WithText(BaseUIControl) implements IHeader {
+export class Header extends WithText(BaseUIControl) {
   static {
     Classes.createClass(Header, 'core.ui.common.Header');
   }
@@ -15,3 +14,5 @@ export class Header extends WithText(BaseUIControl) implements IHeader {
     return this.jq(Header.LABEL_ID).get();
   }
 }
+
+export type IHeader = Header;

@@ -1,10 +1,9 @@
 import { Classes } from '#core/system/Classes';
 import { BaseSelectable } from './BaseSelectable';
-import type { IRadioButton } from './IRadioButton';
 import { setOptions, states } from './optionSets';
 
 /** One choice out of a group; it stays until another one is taken. */
-export class RadioButton extends BaseSelectable implements IRadioButton {
+export class RadioButton extends BaseSelectable {
   static {
     Classes.createClass(RadioButton, 'core.ui.common.RadioButton');
     setOptions(RadioButton, {
@@ -28,3 +27,5 @@ export class RadioButton extends BaseSelectable implements IRadioButton {
     if (!this.m_selected || !this.m_unselectable) this.setSelected(!this.m_selected);
   }
 }
+
+export type IRadioButton = RadioButton;

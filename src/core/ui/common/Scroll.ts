@@ -2,7 +2,6 @@ import $ from 'jquery';
 import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
 import { BaseUIControl } from './BaseUIControl';
-import type { IScroll } from './IScroll';
 import type { UIHandler } from './IUIControl';
 import { setOptions, states } from './optionSets';
 
@@ -10,7 +9,7 @@ import { setOptions, states } from './optionSets';
 const REST = 100;
 
 /** An area whose content the browser scrolls. It follows the size of the content by itself. */
-export class Scroll extends BaseUIControl implements IScroll {
+export class Scroll extends BaseUIControl {
   static {
     Classes.createClass(Scroll, 'core.ui.common.Scroll');
     setOptions(Scroll, { default: { states: states({ disabled: '' }) } });
@@ -67,3 +66,5 @@ export class Scroll extends BaseUIControl implements IScroll {
     this.m_restTimer = after(REST, () => this.m_$dom.triggerHandler('scrollEnd'));
   }
 }
+
+export type IScroll = Scroll;

@@ -2,7 +2,7 @@ import $ from 'jquery';
 import { expect, test } from 'vitest';
 import './Container';
 import './Page';
-import './PlaceHolder';
+import './more/PlaceHolder';
 import './Spinner';
 import { UIFactory } from './UIFactory';
 

@@ -1,7 +1,6 @@
 import $ from 'jquery';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from './BaseUIControl';
-import type { ISpinner } from './ISpinner';
 import { setOptions } from './optionSets';
 
 /** Lines of the spinner, their length and width, and the radius of the room inside them in pixels. */
@@ -12,7 +11,7 @@ const PRESETS: Record<string, readonly [lines: number, length: number, width: nu
 };
 
 /** Turns while the user has to wait. */
-export class Spinner extends BaseUIControl implements ISpinner {
+export class Spinner extends BaseUIControl {
   static {
     Classes.createClass(Spinner, 'core.ui.common.Spinner');
     setOptions(Spinner, {
@@ -40,3 +39,5 @@ export class Spinner extends BaseUIControl implements ISpinner {
     this.m_$dom.append($lines);
   }
 }
+
+export type ISpinner = Spinner;

@@ -3,9 +3,9 @@ import { appDomain } from '#core/system/appDomain';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import './Label';
 import type { Label } from './Label';
-import './TextArea';
+import './more/TextArea';
+import type { TextArea } from './more/TextArea';
 import { build } from './page.fixture';
-import type { TextArea } from './TextArea';
 import type { TextInput } from './TextInput';
 import './TextInput';
 

@@ -4,10 +4,37 @@ import { Log } from '#core/debug/Log';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { List } from '#core/ui/common/List';
 import { bindable } from '#core/utils/bindable';
 import { now } from '#platform/clock';
-import type { ILogControl, LogItem } from './ILogControl';
+
+export interface LogItem {
+  message: string;
+  /** One of the levels of `Log`. */
+  level: number;
+  time: Date;
+  /** Who sent it. */
+  tag?: string;
+}
+
+/** Shows messages of the log, the newest first. */
+export interface ILogControl extends IUIControl {
+  /** Follows the application's log, or no longer. */
+  enableLogListener(isEnabled: boolean): void;
+  getLogItems(): readonly LogItem[];
+  getMaxLogSize(): number;
+  /** At so many messages the older half goes; with 0 all stay. */
+  setMaxLogSize(size: number): void;
+  getTags(): readonly string[] | undefined;
+  /** From now on only messages with one of these tags are taken. */
+  setTags(tags: readonly string[] | null | undefined): void;
+  warn(message: unknown, tag?: string): void;
+  error(message: unknown, tag?: string): void;
+  info(message: unknown, tag?: string): void;
+  trace(message: unknown, tag?: string): void;
+  clear(): void;
+}
 
 /** Shows the application's own log while it runs, or what is put into it. */
 export class LogControl extends BaseUIControl implements ILogControl {

@@ -5,8 +5,14 @@ import type { List } from '#core/ui/common/List';
 import { now } from '#platform/clock';
 import { BaseDatePicker, copyDate } from './BaseDatePicker';
 import type { DatePicker } from './DatePicker';
-import type { SetDateOptions } from './IDatePicker';
-import type { IDateTimePicker } from './IDateTimePicker';
+import type { IDatePicker, SetDateOptions } from './IDatePicker';
+
+/** Lets the user pick a day out of a period and a time on it. */
+export interface IDateTimePicker extends IDatePicker {
+  getMinutesStep(): number;
+  /** The whole minutes between two times of the list. */
+  setMinutesStep(minutes: number): void;
+}
 
 interface TimeRecord {
   /** In minutes of the day. */

@@ -9,13 +9,12 @@ import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
 import type { RadioButton } from '#core/ui/common/RadioButton';
 import { openOutside } from '#platform/outside';
-import type { IPoliciesListControl } from './IPoliciesListControl';
 
 /**
  * The privacy policies of the selected tracker, to read and to tick. They are accepted or declined all
  * together: the button sends the answer on which all marks agree, if it is news.
  */
-export class PoliciesListControl extends BaseUIControl implements IPoliciesListControl {
+export class PoliciesListControl extends BaseUIControl {
   static {
     Classes.createClass(PoliciesListControl, 'core.ui.PoliciesListControl');
   }
@@ -155,3 +154,5 @@ export class PoliciesListControl extends BaseUIControl implements IPoliciesListC
     return this.ui<List<IPolicy>>('list')!;
   }
 }
+
+export type IPoliciesListControl = PoliciesListControl;

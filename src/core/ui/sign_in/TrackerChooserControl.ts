@@ -9,10 +9,9 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import { StringUtils } from '#core/utils/StringUtils';
-import type { ITrackerChooserControl } from './ITrackerChooserControl';
 
 /** The user's trackers by name. What a tap on one does is up to the page. */
-export class TrackerChooserControl extends BaseUIControl implements ITrackerChooserControl {
+export class TrackerChooserControl extends BaseUIControl {
   static {
     Classes.createClass(TrackerChooserControl, 'core.ui.TrackerChooserControl');
   }
@@ -82,3 +81,5 @@ function renderTracker(tracker: ITracker, $row: JQuery): void {
     .text(isBlocked ? Strings.get('TRACKER_BLOCKED') : '')
     .prop('hidden', !isBlocked);
 }
+
+export type ITrackerChooserControl = TrackerChooserControl;

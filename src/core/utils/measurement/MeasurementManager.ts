@@ -13,6 +13,15 @@ export class MeasurementManager implements IMeasurementManager {
     Classes.createClass(MeasurementManager, 'core.utils.measurement.MeasurementManager');
   }
 
+  /** The manager with both systems and the remembered choice, or the metric one. */
+  static createInstance(): MeasurementManager {
+    const manager = new MeasurementManager();
+    manager.register(Types.SI);
+    manager.register(Types.US);
+    if (!manager.load()) manager.setSelected(Types.SI);
+    return manager;
+  }
+
   private readonly m_items = new HashTableCollection<IMeasurement>();
   private m_selected?: IMeasurement = undefined;
 

@@ -3,11 +3,7 @@ import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import { PolicyManager } from '#core/policies/PolicyManager';
 import { Classes } from '#core/system/Classes';
-import type { IPushManager } from '#core/system/push/IPushManager';
-import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
 import type { ITracker } from '#core/trackers/ITracker';
-import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
-import { Types } from '#core/utils/measurement/Types';
 import type { IUIManager } from '#products/corvane/ui/IUIManager';
 import './IApplication';
 
@@ -18,8 +14,6 @@ export class Application extends BaseApplication {
   }
 
   private m_tracker: ITracker | null = null;
-  private m_measurementManager?: MeasurementManager;
-  private m_pushManager!: IPushManager;
 
   constructor() {
     super();
@@ -28,14 +22,6 @@ export class Application extends BaseApplication {
 
   override getUIManager(): IUIManager {
     return this.m_uiManager as IUIManager;
-  }
-
-  getMeasurementManager(): MeasurementManager | undefined {
-    return this.m_measurementManager;
-  }
-
-  getPushManager(): IPushManager {
-    return this.m_pushManager;
   }
 
   /** Nothing of this application runs behind others. */
@@ -61,11 +47,6 @@ export class Application extends BaseApplication {
 
   protected override doInit(): void {
     super.doInit();
-    this.m_measurementManager = new MeasurementManager();
-    this.m_measurementManager.register(Types.SI);
-    this.m_measurementManager.register(Types.US);
-    if (!this.m_measurementManager.load()) this.m_measurementManager.setSelected(Types.SI);
-    this.m_pushManager = PushManagerFactory.createInstance();
     this.setCreated();
   }
 

@@ -15,13 +15,12 @@ import { now } from '#platform/clock';
 import { isInTariff, showRowsByTariff } from '#products/corvane/ui/common/tariff';
 import { makeHelpRequestPacket } from './HelpRequestPacket';
 import { hostMainMenu } from './hostMainMenu';
-import type { IMainMenu } from './IMainMenu';
 
 /**
  * The home screen: the chosen tracker, the ways to everything about it and, if the tariff has it, help on
  * the road. While it is shown, the tracker is watched.
  */
-export class MainMenu extends Page implements IMainMenu {
+export class MainMenu extends Page {
   static {
     Classes.createClass(MainMenu, 'products.corvane.ui.MainMenu');
   }
@@ -113,3 +112,5 @@ const ROW_SERVICES = {
   [MainMenu.TRACKER_EVENTS_HISTORY_ID]: ServiceIds.TRACKER_EVENTS_HISTORY,
   [MainMenu.TRACKER_STATUS]: ServiceIds.TRACKER_MONITORING,
 };
+
+export type IMainMenu = MainMenu;

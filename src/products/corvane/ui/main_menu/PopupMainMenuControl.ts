@@ -4,7 +4,6 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import { showRowsByTariff } from '#products/corvane/ui/common/tariff';
-import type { IPopupMainMenuControl } from './IPopupMainMenuControl';
 
 /** The value of the row that leaves the application; those of the others are the ids of their pages. */
 const EXIT = 'exit';
@@ -16,7 +15,7 @@ const ROW_SERVICES = {
 };
 
 /** The list of the main pages, in the pop-up that every main screen opens from its header. */
-export class PopupMainMenuControl extends BaseUIControl implements IPopupMainMenuControl {
+export class PopupMainMenuControl extends BaseUIControl {
   static {
     Classes.createClass(PopupMainMenuControl, 'products.corvane.ui.PopupMainMenuControl');
   }
@@ -50,3 +49,5 @@ export class PopupMainMenuControl extends BaseUIControl implements IPopupMainMen
     this.findPageContainer()?.setActivePageId(pageId);
   }
 }
+
+export type IPopupMainMenuControl = PopupMainMenuControl;

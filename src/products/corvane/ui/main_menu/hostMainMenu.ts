@@ -1,8 +1,8 @@
 import { consts } from '#core/consts/constants';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
+import type { Popup } from '#core/ui/common/more/Popup';
 import type { Page } from '#core/ui/common/Page';
-import type { Popup } from '#core/ui/common/Popup';
 import { UIUtils } from '#core/utils/UIUtils';
 
 /** Lets the menu button of a page open and close the page's pop-up menu, which slides in below the header. */

@@ -9,13 +9,12 @@ import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { Page } from '#core/ui/common/Page';
 import type { AuthorizationOutcome, ILoginControl } from '#core/ui/sign_in/ILoginControl';
 import { after } from '#platform/clock';
-import type { ILogin } from './ILogin';
 
 /**
  * The page on which every run and every change of user begins. It signs in by itself as far as it can, and
  * tells what went wrong.
  */
-export class Login extends Page implements ILogin {
+export class Login extends Page {
   static {
     Classes.createClass(Login, 'products.corvane.ui.Login');
   }
@@ -102,3 +101,5 @@ export class Login extends Page implements ILogin {
     return this.ui<BaseUIControl & ILoginControl>('loginControl')!;
   }
 }
+
+export type ILogin = Login;

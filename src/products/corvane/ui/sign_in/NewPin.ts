@@ -4,10 +4,9 @@ import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { Page } from '#core/ui/common/Page';
 import { PinControl } from '#core/ui/sign_in/PinControl';
-import type { INewPin } from './INewPin';
 
 /** Where a user sets a PIN, and nothing else. */
-export class NewPin extends Page implements INewPin {
+export class NewPin extends Page {
   static {
     Classes.createClass(NewPin, 'products.corvane.ui.NewPin');
   }
@@ -34,3 +33,5 @@ export class NewPin extends Page implements INewPin {
     return this.ui<PinControl>('pinControl')!;
   }
 }
+
+export type INewPin = NewPin;

@@ -10,10 +10,9 @@ import type { Label } from '#core/ui/common/Label';
 import { Page } from '#core/ui/common/Page';
 import type { PinMode } from '#core/ui/sign_in/IPinControl';
 import { PinControl } from '#core/ui/sign_in/PinControl';
-import type { IPin } from './IPin';
 
 /** Where a user enters his PIN after the sign-in and after a pause, sets his first one, or changes it. */
-export class Pin extends Page implements IPin {
+export class Pin extends Page {
   static {
     Classes.createClass(Pin, 'products.corvane.ui.Pin');
   }
@@ -84,3 +83,5 @@ export class Pin extends Page implements IPin {
     return this.ui<PinControl>('pinControl')!;
   }
 }
+
+export type IPin = Pin;

@@ -6,10 +6,9 @@ import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
 import type { TrackerChooserControl } from '#core/ui/sign_in/TrackerChooserControl';
-import type { ITrackerChooser } from './ITrackerChooser';
 
 /** The screen on which the user picks the tracker to work with. */
-export class TrackerChooser extends Page implements ITrackerChooser {
+export class TrackerChooser extends Page {
   static {
     Classes.createClass(TrackerChooser, 'products.corvane.ui.TrackerChooser');
   }
@@ -38,3 +37,5 @@ export class TrackerChooser extends Page implements ITrackerChooser {
     this.goToNextPage();
   }
 }
+
+export type ITrackerChooser = TrackerChooser;

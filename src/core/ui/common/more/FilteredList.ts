@@ -1,13 +1,26 @@
 import { CollectionView } from '#core/collections/CollectionView';
 import { CollectionViewHelper, type ListData } from '#core/collections/CollectionViewHelper';
 import { Classes } from '#core/system/Classes';
+import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from '#core/ui/common/IList';
+import type { RowRenderer } from '#core/ui/common/IListRow';
+import type { ITextInput } from '#core/ui/common/ITextInput';
 import { bindable } from '#core/utils/bindable';
 import { after, cancel, type Timer } from '#platform/clock';
-import { BaseUIControl, type ControlOptions } from './BaseUIControl';
-import type { IFilteredList } from './IFilteredList';
-import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from './IList';
-import type { RowRenderer } from './IListRow';
-import type { ITextInput } from './ITextInput';
+
+/** A list that shows those of its items that match what the user types. */
+export interface IFilteredList<T = unknown> extends IList<T> {
+  /** As long as little is typed, all items show if there are no more than so many; -1 for any number. */
+  getMaxVisibleItemsCount(): number;
+  setMaxVisibleItemsCount(count: number): void;
+  getTextInputVisible(): boolean;
+  /** The member that holds an item's text or, with `isGetter`, the operation that answers it. */
+  setItemTextFieldName(name: string, isGetter?: boolean): void;
+  /** The pause after the last key, in milliseconds, before the list follows. */
+  setFilteringDelay(milliseconds: number): void;
+  /** So many letters must be typed before the list is searched for them. */
+  setMinCharsCount(count: number): void;
+}
 
 /** The user sees the row that he chose for so long before its text stands in the field. */
 const CHOICE_DELAY = 600;

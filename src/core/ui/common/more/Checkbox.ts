@@ -1,7 +1,6 @@
 import { Classes } from '#core/system/Classes';
-import { BaseSelectable } from './BaseSelectable';
-import type { ICheckbox } from './ICheckbox';
-import { setOptions, states, type UiOptionSet } from './optionSets';
+import { BaseSelectable } from '#core/ui/common/BaseSelectable';
+import { setOptions, states, type UiOptionSet } from '#core/ui/common/optionSets';
 
 const look = (css: string): UiOptionSet => ({
   css,
@@ -9,7 +8,7 @@ const look = (css: string): UiOptionSet => ({
 });
 
 /** A box or switch: ticked, not ticked, or ticked in part. A switch can also be pushed to its side. */
-export class Checkbox extends BaseSelectable implements ICheckbox {
+export class Checkbox extends BaseSelectable {
   static {
     Classes.createClass(Checkbox, 'core.ui.common.Checkbox');
     setOptions(Checkbox, {
@@ -57,3 +56,5 @@ export class Checkbox extends BaseSelectable implements ICheckbox {
     this.setSelected(!this.m_selected);
   }
 }
+
+export type ICheckbox = Checkbox;

@@ -1,6 +1,6 @@
 import { Classes } from '#core/system/Classes';
-import { BaseTextField } from './BaseTextField';
-import { setOptions, states } from './optionSets';
+import { BaseTextField } from '#core/ui/common/BaseTextField';
+import { setOptions, states } from '#core/ui/common/optionSets';
 
 /** A text field of several lines. */
 export class TextArea extends BaseTextField {

@@ -5,11 +5,11 @@ import { CollectionView } from '#core/collections/CollectionView';
 import { appDomain } from '#core/system/appDomain';
 import type { FilteredList } from './FilteredList';
 import './FilteredList';
-import './List';
-import './ListRow';
-import { build } from './page.fixture';
-import type { TextInput } from './TextInput';
-import './TextInput';
+import '#core/ui/common/List';
+import '#core/ui/common/ListRow';
+import { build } from '#core/ui/common/page.fixture';
+import type { TextInput } from '#core/ui/common/TextInput';
+import '#core/ui/common/TextInput';
 
 interface Town {
   name: string;

@@ -1,13 +1,12 @@
 import { Classes } from '#core/system/Classes';
+import type { ControlOptions } from '#core/ui/common/BaseUIControl';
+import { Button } from '#core/ui/common/Button';
+import type { IPage } from '#core/ui/common/IPage';
+import { setOptions, states } from '#core/ui/common/optionSets';
 import { bindable } from '#core/utils/bindable';
-import type { ControlOptions } from './BaseUIControl';
-import { Button } from './Button';
-import type { IPage } from './IPage';
-import type { IPageButton } from './IPageButton';
-import { setOptions, states } from './optionSets';
 
 /** A toggle that opens its page. Whatever opens a page, the buttons of that page are the pressed ones. */
-export class PageButton extends Button implements IPageButton {
+export class PageButton extends Button {
   static {
     Classes.createClass(PageButton, 'core.ui.common.PageButton');
     setOptions(PageButton, {
@@ -57,3 +56,5 @@ export class PageButton extends Button implements IPageButton {
     if (this.m_pressed) this.findPageContainer()?.setActivePageId(this.m_pageId);
   }
 }
+
+export type IPageButton = PageButton;

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { appDomain } from '#core/system/appDomain';
-import type { BaseSelectable } from './BaseSelectable';
+import type { BaseSelectable } from '#core/ui/common/BaseSelectable';
 import type { Checkbox } from './Checkbox';
 import './Checkbox';
-import './RadioButton';
-import { build, tap } from './page.fixture';
+import '#core/ui/common/RadioButton';
+import { build, tap } from '#core/ui/common/page.fixture';
 
 beforeEach(() => {
   vi.useFakeTimers();

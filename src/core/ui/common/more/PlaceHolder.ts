@@ -1,9 +1,8 @@
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl } from './BaseUIControl';
-import type { IPlaceHolder } from './IPlaceHolder';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 
 /** Hidden itself, it makes whoever looks for its id find the control that its selector names. */
-export class PlaceHolder extends BaseUIControl implements IPlaceHolder {
+export class PlaceHolder extends BaseUIControl {
   static {
     Classes.createClass(PlaceHolder, 'core.ui.common.PlaceHolder');
   }
@@ -16,3 +15,5 @@ export class PlaceHolder extends BaseUIControl implements IPlaceHolder {
     return this.m_uiSelector;
   }
 }
+
+export type IPlaceHolder = PlaceHolder;

@@ -1,9 +1,8 @@
 import { Classes } from '#core/system/Classes';
-import type { IPanel } from './IPanel';
-import { Scroll } from './Scroll';
+import { Scroll } from '#core/ui/common/Scroll';
 
 /** A group of controls that scrolls. */
-export class Panel extends Scroll implements IPanel {
+export class Panel extends Scroll {
   static {
     Classes.createClass(Panel, 'core.ui.common.Panel');
   }
@@ -12,3 +11,5 @@ export class Panel extends Scroll implements IPanel {
     super.set$Dom($dom.addClass('halvern-Scroll'));
   }
 }
+
+export type IPanel = Panel;

@@ -1,14 +1,16 @@
 import $ from 'jquery';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
+import { BaseInteractive } from '#core/ui/common/BaseInteractive';
+import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import type { IButton } from '#core/ui/common/IButton';
+import { setOptions, states } from '#core/ui/common/optionSets';
 import { CallbackList } from '#core/utils/CallbackList';
 import { UIUtils } from '#core/utils/UIUtils';
 import { after, cancel, type Timer } from '#platform/clock';
-import { BaseInteractive } from './BaseInteractive';
-import { BaseUIControl, type ControlOptions } from './BaseUIControl';
-import type { IButton } from './IButton';
-import type { IPopup, ShowListener } from './IPopup';
-import { setOptions, states } from './optionSets';
+
+/** Hears that a pop-up shows; `first` when it is just made. */
+export type ShowListener = (first: boolean) => void;
 
 const HOST_CHANGES = ['setVisible', 'notifyParentShow', 'notifyParentHide'];
 
@@ -35,7 +37,7 @@ const toWholeNumber = (value: unknown): number => Number.parseInt(String(value),
  * Floats above the pages while its host can be seen. A tap elsewhere closes it a moment later; then it
  * stays closed until somebody opens it.
  */
-export class Popup extends BaseUIControl implements IPopup {
+export class Popup extends BaseUIControl {
   static {
     Classes.createClass(Popup, 'core.ui.common.Popup');
     setOptions(Popup, { default: { states: states({ disabled: 'halvern-Popup-Disabled' }) } });
@@ -248,3 +250,5 @@ export class Popup extends BaseUIControl implements IPopup {
     this.m_autoHideTimer = after(timeout, () => this.setVisible(false));
   }
 }
+
+export type IPopup = Popup;

@@ -1,4 +1,0 @@
-import type { IPage } from '#core/ui/common/IPage';
-
-/** The page on which every run begins. */
-export type ILogin = IPage;
