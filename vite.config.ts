@@ -1,8 +1,15 @@
-import { defineConfig } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
 
 const service = `http://localhost:${process.env.PORT || 8080}`;
 
+/** Draws the icons that the sources name. */
+const icons: Plugin = {
+  name: 'icons',
+  buildStart: async () => void (await import('./scripts/icons.mjs')),
+};
+
 export default defineConfig({
+  plugins: [icons],
   // Relative addresses let the built site run in any folder of any web server.
   base: './',
   // Without requests, effects and promises of its own, which nobody here uses.

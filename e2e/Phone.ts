@@ -1,5 +1,6 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Browser, BrowserContext, Locator, Page } from 'playwright';
+import { checkAccess } from './checkAccess';
 
 /** Milliseconds to wait for what the user expects; a busy machine takes its time. */
 const PATIENCE = 15_000;
@@ -7,6 +8,9 @@ const PATIENCE = 15_000;
 /** Milliseconds from one tap to the next: buttons take one that follows sooner for a slip of the finger. */
 const TAP_TIME = 400;
 const DIGIT_TIME = 100;
+
+/** Real milliseconds until a new page covers the one before it. */
+const FADING = 250;
 
 export interface PhoneOptions {
   size?: { width: number; height: number };
@@ -20,6 +24,9 @@ export interface PhoneOptions {
 /** A phone with the application, used by what its user sees. */
 export class Phone {
   page!: Page;
+  /** What on the pages so far kept somebody out. */
+  readonly barriers: string[] = [];
+  private readonly checkedPages = new Set<string>();
 
   static async start(browser: Browser, address: string, options: PhoneOptions = {}): Promise<Phone> {
     const { size = { width: 390, height: 844 }, slowdown } = options;
@@ -86,6 +93,18 @@ export class Phone {
     for (const text of texts) {
       await this.page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
     }
+    if (!this.slowdown) await this.checkPage();
+  }
+
+  /** Looks at each page once, when whatever moved it in has come to rest. */
+  private async checkPage(): Promise<void> {
+    const id = await this.page.evaluate(
+      () => document.querySelector('[data-i-page]:not([style*="display: none"])')?.id,
+    );
+    if (!id || this.checkedPages.has(id)) return;
+    this.checkedPages.add(id);
+    await delay(FADING);
+    this.barriers.push(...(await checkAccess(this.page)).map((barrier) => `${id}: ${barrier}`));
   }
 
   private find(role: 'button' | 'checkbox' | 'textbox', name: string): Locator {

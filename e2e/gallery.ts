@@ -1,6 +1,9 @@
 import $ from 'jquery';
 import { appDomain } from '#core/system/appDomain';
 import type { Popup } from '../src/core/ui/common/more/Popup';
+import type { Page } from '../src/core/ui/common/Page';
+import { UIFactory } from '../src/core/ui/common/UIFactory';
+import controls from './controls.html?raw';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
 const getPopup = (id: string) => $(`#${id}`).iui<Popup>()!;
@@ -33,6 +36,13 @@ declare global {
 }
 
 window.gallery = gallery;
+
+/** One more page, with every control. */
+const $controls = $(controls.replace(/<!--.*?-->\s*/, '')).attr('id', 'controlsPage');
+$('#pageContainer').append($controls);
+const controlsPage = UIFactory.createControl($controls, appDomain.app.getUIManager()) as Page;
+controlsPage.ui('galleryInvalid')!.setError(true);
+getPages().addPage(controlsPage);
 
 // Any page may follow any other here.
 getPages().setCBPrePageChangeValidate((_from, to) => to);

@@ -5,13 +5,18 @@ import { createServer } from 'vite';
 import { findChromium } from '../scripts/chromium.mjs';
 import { startService } from '../service/Service';
 import { DEMO_PASSWORD } from '../service/world/accounts';
+import { checkAccess } from './checkAccess';
 import { Phone } from './Phone';
 
 const FOLDER = 'pictures';
 const SIZES = [
   { width: 390, height: 844 },
   { width: 320, height: 568 },
+  { width: 820, height: 1180 },
 ];
+
+/** High enough for the page that shows every control. */
+const CONTROLS_HEIGHT = 3600;
 
 /** Seconds in which the application has done what it does a moment later, and real milliseconds for its requests. */
 const SETTLING = 2;
@@ -22,13 +27,21 @@ const PIN = '2468';
 /** Pages with a way of their own: they would sign the user in, or lock him out. */
 const ENTRANCE = ['loginPage', 'pinPage'];
 
-async function takePictures(browser: Browser, address: string, size: (typeof SIZES)[number]): Promise<void> {
+type Size = (typeof SIZES)[number];
+
+async function takePictures(browser: Browser, address: string, size: Size, wanted: string[]): Promise<void> {
   const phone = await Phone.start(browser, address, { size });
+  const isWanted = (name: string) => !wanted.length || wanted.some((part) => name.includes(part));
   const take = async (name: string) => {
+    if (!isWanted(name)) return;
     await phone.wait(SETTLING);
     await delay(FETCHING);
     const path = `${FOLDER}/${name}-${size.width}x${size.height}.png`;
     await phone.page.screenshot({ path, animations: 'disabled' });
+    for (const barrier of await checkAccess(phone.page)) {
+      // An open menu covers what is behind it.
+      if (!barrier.includes('obscured')) console.log(`${name}: ${barrier}`);
+    }
   };
 
   await phone.open();
@@ -54,7 +67,7 @@ async function takePictures(browser: Browser, address: string, size: (typeof SIZ
   await page.waitForFunction(() => window.gallery);
   const ids = await page.evaluate(() => window.gallery.readPageIds());
   const popupIds = await page.evaluate(() => window.gallery.readPopupIds());
-  for (const id of ids.filter((id) => !ENTRANCE.includes(id))) {
+  for (const id of ids.filter((id) => !ENTRANCE.includes(id) && isWanted(id))) {
     await page.evaluate((id) => window.gallery.openPage(id), id);
     try {
       await page.waitForFunction((id) => window.gallery.isPageOpen(id), id);
@@ -70,6 +83,18 @@ async function takePictures(browser: Browser, address: string, size: (typeof SIZ
     }
   }
 
+  if (isWanted('controlsPage')) {
+    await page.evaluate(() => window.gallery.openPage('controlsPage'));
+    await page.setViewportSize({ ...size, height: CONTROLS_HEIGHT });
+    await take('controlsPage-all');
+    await page.emulateMedia({ forcedColors: 'active' });
+    await take('controlsPage-forcedColors');
+    await page.emulateMedia({ forcedColors: 'none' });
+    await page.evaluate(() => document.documentElement.style.setProperty('font-size', '200%'));
+    await take('controlsPage-largeText');
+    await page.setViewportSize(size);
+  }
+
   await phone.close();
   await phone.open();
   await phone.sees('Enter PIN');
@@ -80,16 +105,16 @@ async function takePictures(browser: Browser, address: string, size: (typeof SIZ
   await phone.context.close();
 }
 
-/** Photographs every page that stands, and its pop-ups, in each size. */
-export async function takeAllPictures(): Promise<void> {
+/** Photographs every page that stands, and its pop-ups, in each size; or those whose names hold one of the words. */
+export async function takeAllPictures(wanted: string[]): Promise<void> {
   const service = await startService();
   const proxy = { '/settings.json': { target: service.url, changeOrigin: true } };
   const client = await createServer({ server: { proxy, hmr: false }, logLevel: 'warn' });
   await client.listen();
   const browser = await chromium.launch({ executablePath: findChromium() });
-  await rm(FOLDER, { recursive: true, force: true });
-  await mkdir(FOLDER);
-  for (const size of SIZES) await takePictures(browser, client.resolvedUrls!.local[0]!, size);
+  if (!wanted.length) await rm(FOLDER, { recursive: true, force: true });
+  await mkdir(FOLDER, { recursive: true });
+  for (const size of SIZES) await takePictures(browser, client.resolvedUrls!.local[0]!, size, wanted);
   await browser.close();
   await client.close();
   await service.stop();

@@ -27,7 +27,7 @@ export async function startJourney(): Promise<Journey> {
     }
     await browser.close();
     await service.stop();
-    expect(errors).toEqual([]);
+    expect([...errors, ...phone.barriers]).toEqual([]);
   });
   return { phone, service };
 }

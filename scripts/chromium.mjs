@@ -1,10 +1,20 @@
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
+
+const { HOME, PROGRAMFILES, LOCALAPPDATA, 'PROGRAMFILES(X86)': OLD_PROGRAMFILES } = process.env;
+
+/** Where a Mac and Windows keep the browsers that are no command. */
 const APPLICATIONS = [
-  '/Applications/Chromium.app/Contents/MacOS/Chromium',
-  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  ...['Chromium', 'Google Chrome', 'Microsoft Edge'].flatMap((name) =>
+    ['', HOME].map((home) => `${home}/Applications/${name}.app/Contents/MacOS/${name}`),
+  ),
+  ...['Google/Chrome', 'Microsoft/Edge'].flatMap((name) =>
+    [PROGRAMFILES, OLD_PROGRAMFILES, LOCALAPPDATA].map(
+      (folder) => `${folder}/${name}/Application/${name.endsWith('Edge') ? 'msedge' : 'chrome'}.exe`,
+    ),
+  ),
 ];
 
 /** @param {string} path */

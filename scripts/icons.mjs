@@ -1,66 +1,19 @@
-// Draws the application's pictures from Tabler's icons: the strips that the image table addresses, and
-// the style sheet of the icons. What it writes is committed, so run it only after a change in here or of
-// the colours: node scripts/icons.mjs
-import { readFileSync, writeFileSync } from 'node:fs';
+// Draws the application's pictures from Tabler's icons: the strips that the image table addresses, and the
+// style sheets with those icons that templates and style sheets name: class="icon icon-car", var(--icon-car).
+// The checks, the pictures and the start run it.
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 
 const ROOT = new URL('../', import.meta.url);
 const STYLES = new URL('src/products/corvane/skins/styles/', ROOT);
 
-/** The icons that templates and style sheets use by name. */
-const ICONS = [
-  'activity',
-  'alert-circle',
-  'alert-triangle',
-  'arrow-left',
-  'backspace',
-  'battery-1',
-  'battery-3',
-  'battery-automotive',
-  'bell-off',
-  'bell-ringing',
-  'bolt',
-  'car',
-  'car-crash',
-  'check',
-  'chevron-right',
-  'current-location',
-  'engine',
-  'external-link',
-  'eye',
-  'eye-off',
-  'file',
-  'folder',
-  'gauge',
-  'history',
-  'home',
-  'key',
-  'key-off',
-  'lifebuoy',
-  'list-details',
-  'lock',
-  'lock-open',
-  'logout',
-  'map-2',
-  'menu-2',
-  'message',
-  'minus',
-  'motorbike',
-  'route',
-  'route-x',
-  'satellite',
-  'send',
-  'settings',
-  'shield-lock',
-  'stack-2',
-  'steering-wheel',
-  'tag-off',
-  'temperature',
-  'tool',
-  'tools',
-  'tools-off',
-  'truck',
-  'x',
+/** Where whatever is on the first page names its icons. */
+const ENTRANCE = [
+  'src/core/ui/common/',
+  'src/core/ui/sign_in/',
+  'src/products/corvane/ui/sign_in/',
+  'src/products/corvane/skins/styles/patterns.css',
 ];
+const ENTRANCE_ICONS = ['car', 'truck', 'motorbike', 'eye', 'eye-off'];
 
 /** The styles that the image table and the controls name, as `halvern-<style>-Icon`, and their icons. */
 const STYLE_ICONS = {
@@ -104,6 +57,11 @@ const MEANINGS = {
 };
 
 const tokens = readFileSync(new URL('tokens.css', STYLES), 'utf8');
+
+/** Leaves a file alone that would stay the same. @param {URL} file @param {string} text */
+function writeChanged(file, text) {
+  if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeFileSync(file, text);
+}
 
 /** @param {string} name The name of a colour among the design tokens. */
 function colour(name) {
@@ -172,7 +130,7 @@ function strip(name, size, pictures) {
 function write(name, width, height, drawings) {
   const size = `width='${width}' height='${height}' viewBox='0 0 ${width} ${height}'`;
   const text = `<svg xmlns='http://www.w3.org/2000/svg' ${size}>\n${drawings.join('\n')}\n</svg>\n`;
-  writeFileSync(new URL(`public/res/images/${name}.svg`, ROOT), text.replaceAll("'", '"'));
+  writeChanged(new URL(`public/res/images/${name}.svg`, ROOT), text.replaceAll("'", '"'));
 }
 
 /** What happened to a vehicle, by the number of its picture. @type {Record<number, string>} */
@@ -298,12 +256,43 @@ const CLASS_ICONS = Object.entries(STYLE_ICONS)
     ['.halvern-Eye-Icon-Show', 'eye-off'],
   ]);
 
-const styleSheet = [
-  '/* Written by scripts/icons.mjs. */\n',
-  rule(
-    [':root'],
-    ICONS.map((icon) => `--icon-${icon}: ${mask(icon)}`),
-  ),
+/** The icons that files name. @param {string[]} files */
+const findIcons = (files) => {
+  const text = files.map((file) => readFileSync(new URL(file, ROOT), 'utf8')).join(' ');
+  return [...text.matchAll(/\bicon-([a-z\d-]+)/g)].map(([, name]) => name).filter((name) => name !== 'size');
+};
+
+/** @param {string} file */
+const isOnFirstPage = (file) =>
+  ENTRANCE.some((place) => file.startsWith(place)) && !file.startsWith('src/core/ui/common/more/');
+
+const sources = readdirSync(new URL('src', ROOT), { recursive: true })
+  .map((file) => `src/${String(file).replaceAll('\\', '/')}`)
+  .filter((file) => /\.(html|css|ts)$/.test(file) && !/[iI]cons\.css$|\.test\.ts$/.test(file));
+const entrance = new Set([...findIcons(sources.filter(isOnFirstPage)), ...ENTRANCE_ICONS]);
+const all = new Set([...findIcons(sources), ...Object.values(STYLE_ICONS)]);
+
+/** The rules that give each icon to its classes. @param {Iterable<string>} icons */
+function draw(icons) {
+  const names = [...icons].sort();
+  return [
+    rule(
+      [':root'],
+      names.map((icon) => `--icon-${icon}: ${mask(icon)}`),
+    ),
+    ...names.map((icon) => {
+      const given = CLASS_ICONS.filter(([, name]) => name === icon).map(([name]) => name);
+      return rule([`.icon-${icon}`, ...given], [`--icon: var(--icon-${icon})`]);
+    }),
+  ];
+}
+
+const NOTE = '/* Written by scripts/icons.mjs. */\n';
+
+/** @param {string} name @param {string[]} rules */
+const writeStyles = (name, rules) => writeChanged(new URL(name, STYLES), [NOTE, ...rules].join('\n'));
+
+writeStyles('icons.css', [
   rule(
     ['.icon', '.with-icon::before', ...CLASS_ICONS.map(([name]) => name)],
     [
@@ -311,18 +300,17 @@ const styleSheet = [
       'flex: none',
       'width: var(--icon-size, 24px)',
       'height: var(--icon-size, 24px)',
-      'background: currentColor',
-      '-webkit-mask: var(--icon) center / contain no-repeat',
+      'background: var(--mark, currentColor)',
       'mask: var(--icon) center / contain no-repeat',
+      'forced-color-adjust: none',
     ],
   ),
   rule(['.with-icon::before'], ['content: ""']),
-  ...ICONS.map((icon) => {
-    const given = CLASS_ICONS.filter(([, name]) => name === icon).map(([name]) => name);
-    return rule([`.icon-${icon}`, ...given], [`--icon: var(--icon-${icon})`]);
-  }),
+  ...draw(entrance),
+]);
+writeStyles('laterIcons.css', [
+  ...draw([...all].filter((icon) => !entrance.has(icon))),
   ...Object.entries(MEANINGS).map(([token, styles]) =>
-    rule(styles.map(styleClass), [`background-color: var(--${token})`]),
+    rule(styles.map(styleClass), [`background-color: var(--mark, var(--${token}))`]),
   ),
-];
-writeFileSync(new URL('icons.css', STYLES), styleSheet.join('\n'));
+]);

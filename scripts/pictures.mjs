@@ -2,4 +2,5 @@ import { prepare } from './setup.mjs';
 
 await prepare();
 const { takeAllPictures } = await import('../e2e/pictures');
-await takeAllPictures();
+// npm run pictures -- mainMenu tracker
+await takeAllPictures(process.argv.slice(2));

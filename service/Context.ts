@@ -1,17 +1,19 @@
 import { randomUUID } from 'node:crypto';
 import { Refusal, reject } from './Refusal';
 import { type Account, lookUp, type Session, type Vehicle, type Visit, type World } from './world/World';
-import { type Data, readXml } from './xml';
+import { type Data, findTexts, type Tree } from './xml';
 
 /** What a client has asked for. */
 export interface Asked {
   method: string;
-  /** The address without the host and the query. */
+  /** The address without the host and the query; the method of a transaction stands at its end. */
   path: string;
-  /** The parameters of the address and of a posted form. */
+  /** The parameters of the address, of a posted form and of a transaction. */
   fields: Record<string, string>;
   /** A posted text that is no form. */
   body: string;
+  /** The posted XML; of a transaction its parameters. */
+  xml: Tree;
   /** The client's network address. */
   from: string;
 }
@@ -99,9 +101,7 @@ export class Context {
   }
 
   elements(path: string): string[] {
-    return readXml(this.asked.body)
-      .filter(([found]) => found === path)
-      .map(([, text]) => text);
+    return findTexts(this.asked.xml, path);
   }
 
   checkApplicationKey(name = 'applicationkey'): void {

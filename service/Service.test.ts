@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { APP_KEY } from './Context';
 import { type Service, startService } from './Service';
 import { DEMO_PASSWORD } from './world/accounts';
+import { findTexts } from './xml';
 
 const SF = 'accounts/north/v1_5/sf';
 const KEY = `applicationkey=${APP_KEY}`;
@@ -80,6 +81,16 @@ test.each([
   ['an unknown e-mail', `${SF}/RestorePasswordRequest.aspx?${KEY}&email=nobody@example.com`, '500211'],
 ])('%s is refused with its code', async (_, path, code) => {
   expect(await read(path, 'errorcode')).toBe(code);
+});
+
+test('a transaction is known by its method, and its parameters are fields', async () => {
+  const parameters = '<p><rid>7</rid><tracker><imei>1</imei><imei>2</imei></tracker></p>';
+  const body = `<r><sessionid>S</sessionid><t><m><n>gr_get_file</n>${parameters}</m></t></r>`;
+  await fetch(`${service.url}data/v1_5/tavro_gr/?o=json`, { method: 'POST', body });
+  const { path, fields, xml } = service.requests.at(-1)!;
+  expect(path).toBe('data/v1_5/tavro_gr/gr_get_file');
+  expect(fields).toEqual({ o: 'json', sessionid: 'S', rid: '7' });
+  expect(findTexts(xml, 'tracker/imei')).toEqual(['1', '2']);
 });
 
 test.each([

@@ -8,7 +8,8 @@ import { Faults } from './Faults';
 import { allowRequest, cutOff, drip, readRequest, send, writeReply } from './http';
 import { BadRequest, Refusal, reject } from './Refusal';
 import { staticFile } from './staticFile';
-import { createWorld, type World } from './world/World';
+import { createWorld } from './world/createWorld';
+import type { World } from './world/World';
 
 export interface ServiceOptions extends Partial<Omit<Surroundings, 'world'>> {
   /** Any free port when it is not given. */

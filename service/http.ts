@@ -3,7 +3,7 @@ import { text } from 'node:stream/consumers';
 import { setTimeout as delay } from 'node:timers/promises';
 import { type Asked, Content, type Context } from './Context';
 import { reject } from './Refusal';
-import { type Data, writeXml } from './xml';
+import { type Data, findTexts, readXml, type Tree, writeXml } from './xml';
 
 const FORM = 'application/x-www-form-urlencoded';
 
@@ -11,15 +11,30 @@ export async function readRequest(request: IncomingMessage, origin: string): Pro
   const address = parseAddress(origin + request.url);
   const body = await text(request);
   // Clients post their XML under the name of a form as well.
-  const isForm = request.headers['content-type']?.startsWith(FORM) && !body.startsWith('<');
-  const fields = [...address.query, ...(isForm ? new URLSearchParams(body) : [])];
+  const isXml = body.startsWith('<');
+  const isForm = !isXml && request.headers['content-type']?.startsWith(FORM);
+  const transaction = readTransaction(isXml ? readXml(body) : {});
+  const form = isForm ? Object.fromEntries(new URLSearchParams(body)) : {};
   return {
     method: request.method ?? '',
-    path: address.path,
-    fields: Object.fromEntries(fields),
+    path: address.path + transaction.method,
+    fields: { ...Object.fromEntries(address.query), ...form, ...transaction.fields },
     body: isForm ? '' : body,
+    xml: transaction.parameters,
     from: request.socket.remoteAddress?.replace('::ffff:', '') ?? '',
   };
+}
+
+/** Opens the envelope of a transaction, which may name its method. Any other XML stays as it is. */
+function readTransaction(xml: Tree): { method: string; fields: Record<string, string>; parameters: Tree } {
+  const envelope = xml.r;
+  if (typeof envelope !== 'object') return { method: '', fields: {}, parameters: xml };
+  const [method = ''] = findTexts(xml, 'r/t/m/n');
+  const { sessionid, ...flat } = envelope as Tree;
+  const inner = (((envelope as Tree).t as Tree | undefined)?.m as Tree | undefined)?.p;
+  const parameters = method ? ((inner as Tree) ?? {}) : flat;
+  const texts = Object.entries({ sessionid, ...parameters }).filter(([, value]) => typeof value === 'string');
+  return { method, fields: Object.fromEntries(texts) as Record<string, string>, parameters };
 }
 
 function parseAddress(text: string): { path: string; query: URLSearchParams } {

@@ -27,25 +27,45 @@ function writeElement(name: string, value: Value | undefined): string {
   return `<${name}>${content}</${name}>`;
 }
 
-/**
- * Reads the XML that the client posts, which has elements and text only: the text of each innermost
- * element with its path ("r/t/m/n"), in document order. Fails for anything else.
- */
-export function readXml(xml: string): [path: string, text: string][] {
-  const found: [string, string][] = [];
-  const open: string[] = [];
+/** An element's text, or its children by name; a list for a name that repeats. */
+export type Tree = { [name: string]: string | Tree | (string | Tree)[] };
+
+/** Reads the XML that clients post, which has elements and text only. Fails for anything else. */
+export function readXml(xml: string): Tree {
+  const root: Tree = {};
+  const open: { name: string; tree: Tree }[] = [{ name: '', tree: root }];
   const tags = /([^<>]*)<(\/?)([\w.-]+)>/y;
   let isInnermost = false;
   do {
     const [, text = '', closing, name = ''] = tags.exec(xml) ?? reject(NOT_XML);
-    if (closing && isInnermost) found.push([open.join('/'), unescapeXml(text)]);
-    else if (text.trim()) reject(NOT_XML);
-    if (!closing) open.push(name);
-    else if (open.pop() !== name) reject(NOT_XML);
+    if (!(closing && isInnermost) && text.trim()) reject(NOT_XML);
+    if (!closing) open.push({ name, tree: {} });
+    else {
+      const { name: opened, tree } = open.pop()!;
+      const parent = open.at(-1)?.tree;
+      if (opened !== name || !parent) return reject(NOT_XML);
+      add(parent, name, isInnermost ? unescapeXml(text) : tree);
+    }
     isInnermost = !closing;
-  } while (open.length);
+  } while (open.length > 1);
   if (xml.slice(tags.lastIndex).trim()) reject(NOT_XML);
-  return found;
+  return root;
+}
+
+function add(tree: Tree, name: string, child: string | Tree): void {
+  if (!Object.hasOwn(tree, name)) tree[name] = child;
+  else tree[name] = [tree[name]!, child].flat() as (string | Tree)[];
+}
+
+/** The texts of the innermost elements at a path, such as "tracker/imei". */
+export function findTexts(tree: Tree, path: string): string[] {
+  let found: (string | Tree)[] = [tree];
+  for (const name of path.split('/')) {
+    found = found.flatMap<string | Tree>((one) =>
+      typeof one === 'object' && Object.hasOwn(one, name) ? one[name]! : [],
+    );
+  }
+  return found.filter((one) => typeof one === 'string');
 }
 
 function unescapeXml(text: string): string {

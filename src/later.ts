@@ -1,5 +1,6 @@
 import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
 import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
+import './products/corvane/skins/styles/later.css';
 import './core/resources/defaultStrings';
 import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
@@ -10,8 +11,8 @@ import { addSkins } from '#core/ui/common/addSkins';
 
 import.meta.glob(
   [
-    './core/ui/**/*.ts',
-    './products/corvane/ui/**/*.ts',
+    './core/ui/**/*.{ts,css}',
+    './products/corvane/ui/**/*.{ts,css}',
     '!./**/sign_in/**',
     '!./core/ui/common/*.ts',
     '!./**/*.test.ts',

@@ -1,7 +1,6 @@
-import { hideHandedOver } from '#platform/address';
-import './products/corvane/skins/styles/index.css';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
+import { hideHandedOver } from '#platform/address';
 import { openProtectedStorage } from '#platform/protectedStorage';
 import { loadSettings } from '#platform/settings';
 import { start } from './start';

@@ -1,3 +1,4 @@
+import './products/corvane/skins/styles/index.css';
 import { BaseApplication } from '#core/application/BaseApplication';
 import { Consts } from '#core/consts/Consts';
 import { urls } from '#core/net/urls';
@@ -13,9 +14,9 @@ import './products/corvane/application/Application';
 import.meta.glob(
   [
     './core/ui/common/*.ts',
-    './core/ui/sign_in/*.ts',
+    './core/ui/sign_in/*.{ts,css}',
     './products/corvane/ui/*.ts',
-    './products/corvane/ui/sign_in/*.ts',
+    './products/corvane/ui/sign_in/*.{ts,css}',
     '!./**/*.test.ts',
     '!./**/*.fixture.ts',
   ],

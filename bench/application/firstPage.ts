@@ -1,12 +1,13 @@
 import { gzipSync } from 'node:zlib';
 import type { Browser, Response } from 'playwright';
+import type { Phone } from '../../e2e/Phone';
 import type { Figure } from '../tools/Figure';
 import { onSlowPhone, whenUsable } from '../tools/slowPhone';
 
 const RUNS = 3;
 
-/** Compressed kB that a slow mobile connection (1.6 Mbit/s) brings in a second. */
-const SECOND_OF_LOADING = 200;
+/** Compressed kB that a slow mobile connection (1.6 Mbit/s) brings in little more than half a second. */
+const FIRST_PAGE = 120;
 
 /** Milliseconds that the sign-in page may take beyond the loading; the splash screen stays for half of them. */
 const START = 2000;
@@ -25,9 +26,14 @@ async function readFile(response: Response): Promise<LoadedFile> {
   return { url: response.url(), type, size: (type === 'font' ? body : gzipSync(body)).length / 1000 };
 }
 
+/** What the user needs after the sign-in only is no part of the first page. */
+const holdLaterBack = (phone: Phone): Promise<unknown> =>
+  phone.context.route(/\/later-/, () => new Promise(() => undefined));
+
 /** Everything that is loaded until the user can sign in. */
 const readFirstPage = (browser: Browser, address: string): Promise<LoadedFile[]> =>
   onSlowPhone(browser, address, async (phone) => {
+    await holdLaterBack(phone);
     const files: Promise<LoadedFile>[] = [];
     phone.context.on('response', (response) => files.push(readFile(response)));
     await phone.open();
@@ -37,6 +43,7 @@ const readFirstPage = (browser: Browser, address: string): Promise<LoadedFile[]>
 
 const timeSignInPage = (browser: Browser, address: string): Promise<number> =>
   onSlowPhone(browser, address, async (phone) => {
+    await holdLaterBack(phone);
     await phone.open();
     return whenUsable(phone.page, '#loginInput');
   });
@@ -73,8 +80,8 @@ export async function measureFirstPage(browser: Browser, address: string): Promi
       name: 'the first page: all that it loads, compressed',
       value: files.reduce((sum, { size }) => sum + size, 0),
       unit: 'kB',
-      yardstick: SECOND_OF_LOADING,
-      yardstickName: 'what a slow mobile connection brings in a second',
+      yardstick: FIRST_PAGE,
+      yardstickName: 'what a slow mobile connection brings in 0.6 seconds',
     },
     {
       name: 'the first page: until the user can sign in, on a slow phone',

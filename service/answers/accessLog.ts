@@ -1,6 +1,6 @@
 import type { Pages } from '../Context';
 
-export const accessLogPages: Pages = {
+export const pages: Pages = {
   'GET accounts/v1_5/sf/AccessLog.aspx': (context) => {
     const account = context.account();
     const [start, end] = [context.wholeNumber('starttime'), context.wholeNumber('endtime')];

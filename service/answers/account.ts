@@ -7,7 +7,7 @@ import { nextMonth, rateEntry } from './rates';
 const LOGIN_TAKEN = 100301;
 const WEAK_PASSWORD = 100302;
 
-export const accountPages: Pages = {
+export const pages: Pages = {
   'GET accounts/v1_5/sf/AccountInfoV2.aspx': (context) => {
     context.checkApplicationKey();
     const { user, trackers } = accountEntry(context, context.account());

@@ -1,27 +1,10 @@
+import { readdirSync } from 'node:fs';
 import type { Pages } from '../Context';
-import { accessLogPages } from './accessLog';
-import { accountPages } from './account';
-import { passwordRecoveryPages } from './passwordRecovery';
-import { policiesPages } from './policies';
-import { pushPages } from './push';
-import { ratesPages } from './rates';
-import { roadHelpPages } from './roadHelp';
-import { serverSelectionPages } from './serverSelection';
-import { settingsPages } from './settings';
-import { signInPages } from './signIn';
-import { trackersPages } from './trackers';
 
-/** Every page of the service. A new topic is a file beside this one and a line here. */
-export const pages: Pages = {
-  ...settingsPages,
-  ...serverSelectionPages,
-  ...signInPages,
-  ...passwordRecoveryPages,
-  ...accountPages,
-  ...accessLogPages,
-  ...policiesPages,
-  ...ratesPages,
-  ...trackersPages,
-  ...pushPages,
-  ...roadHelpPages,
-};
+const topics = readdirSync(new URL('.', import.meta.url)).filter((file) => file !== 'index.ts');
+const modules: { pages: Pages }[] = await Promise.all(
+  topics.map((file) => import(/* @vite-ignore */ `./${file}`)),
+);
+
+/** Every page of the service. A new topic is one more file beside this one. */
+export const pages: Pages = Object.assign({}, ...modules.map((module) => module.pages));

@@ -11,7 +11,7 @@ const WRONG_KEY = 600102;
 const KEYS_PER_HOUR = 5;
 const HOUR = 3_600_000;
 
-export const passwordRecoveryPages: Pages = {
+export const pages: Pages = {
   'GET accounts/v1_5/sf/RestorePasswordRequest.aspx': (context) => {
     context.checkApplicationKey();
     sendKey(context, accountByContact(context));

@@ -5,7 +5,7 @@ import { escapeMarkup } from '../xml';
 const PAGE = 'v1_5/sf/privacypolicy.aspx';
 
 /** A vehicle's contract has policies of its own; without one named, the account's are meant. */
-export const policiesPages: Pages = {
+export const pages: Pages = {
   'GET accounts/v1_5/sf/policies.aspx': (context) => {
     const account = context.account();
     if (context.has('imei')) context.vehicle();

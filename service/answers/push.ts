@@ -2,7 +2,7 @@ import type { Pages } from '../Context';
 import { reject } from '../Refusal';
 
 /** A phone is registered for push notifications as long as its session lives. */
-export const pushPages: Pages = {
+export const pages: Pages = {
   'POST accounts/v1_5/sf/mobileappsession.aspx': (context) => {
     context.checkApplicationKey();
     context.session().push = {

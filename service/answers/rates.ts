@@ -8,7 +8,7 @@ const NOT_PLUGGABLE = 100401;
 const ENABLED = 1;
 const DISABLED = 2;
 
-export const ratesPages: Pages = {
+export const pages: Pages = {
   'GET accounts/v1_5/sf/RatesServicesDescription.aspx': (context) => {
     context.session();
     return {

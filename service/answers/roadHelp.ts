@@ -8,7 +8,7 @@ const REQUIRED = ['events/time', 'point/time', 'raw_event', 'received', 'from_lo
 );
 
 /** The receiver of the vehicles' data packets; a client sends one when its user calls for help. */
-export const roadHelpPages: Pages = {
+export const pages: Pages = {
   'POST data/mess': (context) => {
     if (context.text('format') !== 'xml') reject('format is not xml');
     for (const path of REQUIRED) context.element(path);

@@ -4,7 +4,7 @@ import type { EndPoint } from '../world/World';
 import type { Data } from '../xml';
 
 /** Names the account servers: the first one to try, then the others. */
-export const serverSelectionPages: Pages = {
+export const pages: Pages = {
   'GET selector/xml': (context) => {
     context.checkApplicationKey('appkey');
     // A client that recovers a password does not know the login and sends it empty.

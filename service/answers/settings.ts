@@ -2,7 +2,7 @@ import type { Settings } from '#platform/settings';
 import { APP_KEY, Content, type Pages } from '../Context';
 
 /** What a client of this service has to know: every address is on the host by which it reached us. */
-export const settingsPages: Pages = {
+export const pages: Pages = {
   'GET settings.json': ({ origin }) => {
     const settings: Settings = {
       mainServer: `${origin}/accounts/north/`,

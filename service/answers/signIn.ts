@@ -4,7 +4,7 @@ import { type Account, lookUp } from '../world/World';
 
 const WRONG_LOGIN = 100101;
 
-export const signInPages: Pages = {
+export const pages: Pages = {
   'GET accounts/v1_5/sf/Login.aspx': (context) => {
     context.checkApplicationKey();
     context.text('version');

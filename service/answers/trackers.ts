@@ -13,7 +13,7 @@ const WRONG_CHECK_SUM = 100502;
 /** Where a new unit is until it tells its position: at the dealer's. */
 const DEALER = { lat: 53.5489, lng: 9.9872 };
 
-export const trackersPages: Pages = {
+export const pages: Pages = {
   /** What is added has to be activated before its customer can use it. */
   'POST accounts/v1_5/sf/TrackerAdd.aspx': (context) => {
     const { vehicles } = context.world;

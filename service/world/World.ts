@@ -1,6 +1,5 @@
-import { createAccounts } from './accounts';
 import type { Motion } from './driving';
-import { RATES, type Rate } from './rates';
+import type { Rate } from './rates';
 
 /** One of the service's account servers. The server selector names them in the order in which they stand here. */
 export interface EndPoint {
@@ -92,7 +91,10 @@ export interface Session {
   push?: { platform: string; device: string; registration: string };
 }
 
-/** All that the service knows: plain records, so that a test can read and change any of it. */
+/**
+ * All that the service knows: plain records, so that a test can read and change any of it. A topic's own file
+ * declares what it adds, and makes it in `begin`.
+ */
 export interface World {
   endPoints: Record<string, EndPoint>;
   /** By login, in small letters. */
@@ -113,26 +115,4 @@ export interface World {
 /** The entry that a client names, if the table has it: "constructor" is in no table. */
 export function lookUp<T>(table: Record<string, T>, key: string): T | undefined {
   return Object.hasOwn(table, key) ? table[key] : undefined;
-}
-
-/** The world as it is when the service starts, at the given time in milliseconds. */
-export function createWorld(now: number): World {
-  return {
-    endPoints: { north: { rank: 2, backup: 'north-backup' }, south: { rank: 1 } },
-    ...createAccounts(now),
-    sessions: {},
-    rates: structuredClone(RATES),
-    policies: [
-      {
-        name: 'Positions and trips',
-        text: 'We keep where your vehicle was and how it was driven, so that you can look it up.',
-      },
-      {
-        name: 'Service messages',
-        text: 'We write to you when something about your vehicle or your contract needs your attention.',
-      },
-    ],
-    operatorKey: 'harbour-41',
-    clientVersion: { needsUpdate: false, status: 'Live', message: '' },
-  };
 }

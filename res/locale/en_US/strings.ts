@@ -29,6 +29,8 @@ export const strings = {
   SPEED: 'Speed',
   EMPTY: 'Empty',
   NO_DATA: 'No data',
+  LOADING: 'Loading',
+  SHOW_PASSWORD: 'Show password',
   MORE: 'More',
   MORE_TEN: '10 more',
   MORE_INFO: 'More info',

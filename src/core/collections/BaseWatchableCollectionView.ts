@@ -1,3 +1,4 @@
+import type { Watched } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import { BaseChangable } from '#core/utils/BaseChangable';
 import { looselyEqual } from '#core/utils/looselyEqual';
@@ -53,7 +54,7 @@ export abstract class BaseWatchableCollectionView<T>
     return this.m_array.find(accepts) ?? null;
   }
 
-  addItemsWatch(itemFuncNames: readonly string[] | undefined, watchFunc: ItemsWatcher<T>): void {
+  addItemsWatch(itemFuncNames: readonly Watched<T>[] | undefined, watchFunc: ItemsWatcher<T>): void {
     const desc = this.m_watchFuncDescs.get(watchFunc) ?? new WatchFuncDesc(watchFunc);
     const added = [...new Set(itemFuncNames)].filter((name) => !desc.names.has(name));
     if (!added.length) return;
@@ -63,9 +64,9 @@ export abstract class BaseWatchableCollectionView<T>
     this.addWatchedItemFuncNames(added);
   }
 
-  removeItemsWatch(itemFuncNames: readonly string[] | undefined, watchFunc: ItemsWatcher<T>): void {
+  removeItemsWatch(itemFuncNames: readonly Watched<T>[] | undefined, watchFunc: ItemsWatcher<T>): void {
     const desc = this.m_watchFuncDescs.get(watchFunc);
-    const removed = [...(desc?.names ?? [])].filter((name) => itemFuncNames?.includes(name));
+    const removed = [...(desc?.names ?? [])].filter((name) => itemFuncNames?.includes(name as Watched<T>));
     if (!desc || !removed.length) return;
     for (const name of removed) desc.names.delete(name);
     if (!desc.names.size) this.m_watchFuncDescs.delete(watchFunc);

@@ -7,6 +7,7 @@ import { CollectionView } from './CollectionView';
 import { CollectionViewHelper } from './CollectionViewHelper';
 import { HashTableCollection } from './HashTableCollection';
 import type { ICollectionView } from './ICollectionView';
+import { watchFor } from './watchFor';
 
 class Place {
   constructor(private m_name: string) {}
@@ -116,8 +117,8 @@ test('a record that takes the place of another is shown and watched at once', ()
 test('a filter that names operations is asked again when one is called, on hidden items too', () => {
   const [near, far] = [new Place('near'), new Place('far')];
   const view = new CollectionView(new Collection([near, far]));
-  const isNear = Object.assign((place: Place) => place.getName() === 'near', { watchFor: ['getName'] });
-  const byName = Object.assign(() => 0, { watchFor: ['getName'] });
+  const isNear = watchFor(['getName'], (place: Place) => place.getName() === 'near');
+  const byName = watchFor<Place>(['getName'], () => 0);
   view.addFilter(isNear);
   view.addSort(byName);
   view.removeSort(byName);
@@ -133,7 +134,7 @@ test('a disposed view leaves its collection and the items alone', () => {
   const view = new CollectionView(base);
   const [flags, watcher] = [listen(view), vi.fn()];
   view.addItemsWatch(['getName'], watcher);
-  view.addFilter(Object.assign(() => true, { watchFor: ['getName'] }));
+  view.addFilter(watchFor<Place>(['getName'], () => true));
   place.setName('b');
   view.dispose();
   expect(base.getWatched()).toBe(false);

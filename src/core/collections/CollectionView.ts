@@ -146,7 +146,7 @@ export class CollectionView<T = unknown>
     if (!this.m_isSortsChangePending) this.m_cbSortsChange.fire();
   }
 
-  private addOp<O extends DependsOnItems>(ops: O[], op: O): boolean {
+  private addOp<O extends DependsOnItems<T>>(ops: O[], op: O): boolean {
     if (ops.includes(op)) return false;
     ops.push(op);
     this.m_collection.addItemsWatch(op.watchFor, this.m_invalidate);
@@ -154,7 +154,7 @@ export class CollectionView<T = unknown>
     return true;
   }
 
-  private removeOps<O extends DependsOnItems>(ops: O[], leaving: readonly O[]): boolean {
+  private removeOps<O extends DependsOnItems<T>>(ops: O[], leaving: readonly O[]): boolean {
     const removed = ops.filter((op) => leaving.includes(op));
     if (!removed.length) return false;
     for (const op of removed) ops.splice(ops.indexOf(op), 1);

@@ -1,17 +1,18 @@
+import type { Watched } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import type { IWatchableCollectionView } from './IWatchableCollectionView';
 
-export interface DependsOnItems {
+export interface DependsOnItems<T> {
   /** The item operations on whose calls the outcome depends; the view then looks again. */
-  watchFor?: readonly string[];
+  watchFor?: readonly Watched<T>[];
 }
 
 /** Tells whether a view shows an item; it also gets the items kept so far and the position in the collection. */
-export interface ItemFilter<T> extends DependsOnItems {
+export interface ItemFilter<T> extends DependsOnItems<T> {
   (item: T, kept: readonly T[], index: number): boolean;
 }
 
-export interface ItemSort<T> extends DependsOnItems {
+export interface ItemSort<T> extends DependsOnItems<T> {
   (a: T, b: T): number;
 }
 

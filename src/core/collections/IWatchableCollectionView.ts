@@ -1,4 +1,5 @@
 import type { CallDesc } from '#core/helpers/CallDesc';
+import type { Watched } from '#core/helpers/WatchHelper';
 import type { IReadOnlyCollection } from './IReadOnlyCollection';
 
 /** One call of a watched operation; `currentTarget` is the item. */
@@ -12,8 +13,8 @@ export type ItemsWatcher<T = unknown> = (calls: ItemCall<T>[]) => void;
 /** A list whose items can be watched all at once, those that come later too. */
 export interface IWatchableCollectionView<T = unknown> extends IReadOnlyCollection<T> {
   /** A getter's name watches the matching setter. */
-  addItemsWatch(itemFuncNames: readonly string[] | undefined, watchFunc: ItemsWatcher<T>): void;
-  removeItemsWatch(itemFuncNames: readonly string[] | undefined, watchFunc: ItemsWatcher<T>): void;
+  addItemsWatch(itemFuncNames: readonly Watched<T>[] | undefined, watchFunc: ItemsWatcher<T>): void;
+  removeItemsWatch(itemFuncNames: readonly Watched<T>[] | undefined, watchFunc: ItemsWatcher<T>): void;
 
   /** Counts a watch that somebody has on the items, so that the collection's owner learns what is of interest. */
   addWatchedItemFuncNames(itemFuncNames?: readonly string[]): void;

@@ -17,11 +17,11 @@ export class WatchFuncDesc {
   constructor(private readonly m_func: ItemsWatcher<never>) {}
 
   watch(item: unknown, names: Iterable<string> = this.names): void {
-    if (isObject(item)) for (const name of names) WatchHelper.addWatch(name, item, this.summator);
+    if (isObject(item)) for (const name of names) WatchHelper.addWatch(name as never, item, this.summator);
   }
 
   unwatch(item: unknown, names: Iterable<string> = this.names): void {
-    if (isObject(item)) for (const name of names) WatchHelper.removeWatch(name, item, this.summator);
+    if (isObject(item)) for (const name of names) WatchHelper.removeWatch(name as never, item, this.summator);
   }
 
   /** Drops the calls that are still to be told. */

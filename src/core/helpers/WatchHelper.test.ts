@@ -47,7 +47,7 @@ test('a getter stands for the inner setter where there is one; an unknown name w
   const page = new Page();
   const watcher = vi.fn();
   WatchHelper.addWatch('getDone', page, watcher);
-  WatchHelper.addWatch('getNothing', page, watcher);
+  WatchHelper.addWatch('getNothing' as never, page, watcher);
   WatchHelper.removeWatch('never.seen', page, watcher);
   page.setDone();
   expect(watcher).not.toHaveBeenCalled();

@@ -115,6 +115,9 @@ const onStepSet = (chain: Chain, index: number, call: CallDesc): void => {
   chain.watcher(call);
 };
 
+/** What can be watched on an object: one of its operations, or a path that leads on from it. */
+export type Watched<T> = (keyof T & string) | `${string}.${string}`;
+
 /**
  * Lets an object hear of the calls of another's operations, right after each call. A getter's name
  * watches the matching setter; a path such as `getTracker().getRoutePoint` follows the objects along it.
@@ -124,7 +127,7 @@ export class WatchHelper {
     Classes.createClass(WatchHelper, 'core.helpers.WatchHelper');
   }
 
-  static addWatch(path: string, object: object | null | undefined, watcher: Watcher): void {
+  static addWatch<T extends object>(path: Watched<T>, object: T | null | undefined, watcher: Watcher): void {
     if (!object) return;
     Debug.assert(watcher, `addWatch: no watcher for ${path}`);
     const { steps, name } = parse(path);
@@ -140,7 +143,11 @@ export class WatchHelper {
     build(chain, 0, object, object);
   }
 
-  static removeWatch(path: string, object: object | null | undefined, watcher: Watcher): void {
+  static removeWatch<T extends object>(
+    path: Watched<T>,
+    object: T | null | undefined,
+    watcher: Watcher,
+  ): void {
     const parsed = paths.get(path);
     if (!object || !parsed) return;
     if (!parsed.steps.length) {

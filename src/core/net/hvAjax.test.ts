@@ -132,7 +132,7 @@ test('transactions', async () => {
   const url = urls.ROUTES_URL;
   await Promise.allSettled([hvTrans(url, 'gr_get_file', 'S', { rid: 12 })]);
   expect(await lastRequest()).toEqual({
-    fields: [dummy, ['o', 'json']],
+    fields: [dummy, ['o', 'json'], ['sessionid', 'S'], ['rid', '12']],
     body: '<r>\n<sessionid>S</sessionid><t>\n<m>\n<n>gr_get_file</n><p>\n<rid>12</rid></p></m></t></r>',
   });
   await Promise.allSettled([hvTrans2(url, 'get_sensors_data', 'S', { devices: { uid: ['i1', 'i2'] } })]);

@@ -42,7 +42,7 @@ interface CatalogueReply {
 /** A change at the server may be refused with its reason, or not be possible at all. */
 type Change = Outcome<[], RequestFailure | []>;
 
-const BLOCKING = ['getBlockedStatus'];
+const BLOCKING = ['getBlockedStatus'] as const;
 
 /**
  * The tariffs of the customer and his trackers. Each account load brings what the gates of the features

@@ -31,7 +31,7 @@ import { Tracker } from './Tracker';
 
 type Answer = Outcome<unknown[], RequestFailure>;
 
-const ROUTE_CHANGES = ['setPoints', 'addPoints'];
+const ROUTE_CHANGES = ['setPoints', 'addPoints'] as const;
 
 /**
  * The trackers of the signed-in user. Each account load brings them up to date; the tariffs say what may

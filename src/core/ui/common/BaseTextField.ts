@@ -84,6 +84,15 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
     const input = this.getInput();
     input.disabled = this.m_disabled;
     input.setAttribute('aria-invalid', String(this.m_error));
+    this.tellRule(input);
+  }
+
+  /** The rule that stands below a field is told with it. */
+  private tellRule(input: Field): void {
+    const [rule] = this.m_$dom.nextAll('.halvern-Field-Hint');
+    if (!rule) return;
+    rule.id ||= `rule${this.getUid()}`;
+    input.setAttribute('aria-describedby', rule.id);
   }
 
   override isEmptyValue(): boolean {

@@ -168,7 +168,9 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
 
   alert(message: string, title = ''): Outcome<[], []> {
     const closed = new Deferred<[], []>();
-    dialogs.alert(toPlainText(message), title, Strings.get('OK'), () => after(100, () => closed.resolve()));
+    dialogs.alert(toPlainText(message), title, Strings.get('OK'), () =>
+      this.afterDialog(() => closed.resolve()),
+    );
     return closed.promise();
   }
 
@@ -183,8 +185,16 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
       else if (index === 1) answered.resolve();
       else answered.reject();
     };
-    dialogs.confirm(toPlainText(message), title, buttons, (index) => after(100, () => settle(index)));
+    dialogs.confirm(toPlainText(message), title, buttons, (index) => this.afterDialog(() => settle(index)));
     return answered.promise();
+  }
+
+  /** The keyboard goes on in the page when what had the focus is gone. */
+  private afterDialog(job: () => void): void {
+    after(100, () => {
+      job();
+      if (document.activeElement === document.body) this.findPageContainer()?.getActivePage()?.focus();
+    });
   }
 
   alertHttpError(

@@ -1,5 +1,6 @@
 import type { ListData } from '#core/collections/CollectionViewHelper';
 import type { ItemFilter, ItemSort } from '#core/collections/ICollectionView';
+import type { Watched } from '#core/helpers/WatchHelper';
 import type { IListRow, RowRenderer } from './IListRow';
 import type { IUIControl } from './IUIControl';
 
@@ -39,7 +40,7 @@ export interface IList<T = unknown> extends IUIControl {
   /** Draws the rows of these items anew, or all of them. */
   invalidateData(items?: readonly T[]): void;
   /** Draws an item's row anew after each call of these operations on it. */
-  addItemsWatch(itemFuncNames: readonly string[]): void;
+  addItemsWatch(itemFuncNames: readonly Watched<T>[]): void;
   setRenderer(renderer: RowRenderer<T>): void;
   /** Draws a row anew when it is selected or no longer so. */
   setIsRenderOnSelection(isRenderOnSelection: boolean): void;

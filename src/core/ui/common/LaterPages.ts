@@ -2,7 +2,6 @@ import $ from 'jquery';
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import { loadModule } from '#core/system/loadModule';
-import { href, navigate } from '#platform/address';
 import { after, cancel } from '#platform/clock';
 import type { BaseUIControl } from './BaseUIControl';
 import { IPage } from './IPage';
@@ -21,7 +20,6 @@ const TIMEOUT = 30_000;
  */
 export class LaterPages {
   private m_built?: Deferred<[], []>;
-  private m_hasFailed = false;
 
   constructor(
     private readonly m_uiManager: IUIManager,
@@ -33,12 +31,7 @@ export class LaterPages {
     if (this.m_built && this.m_built.state() !== 'rejected') return this.m_built.promise();
     const built = new Deferred<[], []>();
     this.m_built = built;
-    const fail = () => {
-      // Some browsers never ask again for a module that they could not get: the page has to be loaded anew.
-      if (this.m_hasFailed) navigate(href());
-      this.m_hasFailed = true;
-      built.reject();
-    };
+    const fail = () => built.reject();
     const timer = after(TIMEOUT, fail);
     const onLoaded = () => {
       cancel(timer);

@@ -5,6 +5,7 @@ import type { ICollectionView } from '#core/collections/ICollectionView';
 import { IReadOnlyCollection } from '#core/collections/IReadOnlyCollection';
 import type { ItemCall } from '#core/collections/IWatchableCollectionView';
 import { Log } from '#core/debug/Log';
+import type { Watched } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import { bindable } from '#core/utils/bindable';
 import { CallbackList } from '#core/utils/CallbackList';
@@ -50,7 +51,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   private m_renderer: RowRenderer<T> = (item, $row) => void $row.text(String(item));
   private m_dataProvider: ListData<T> = undefined;
   private m_dataView?: ICollectionView<T> = undefined;
-  private m_itemWatchFuncNames: readonly string[] = [];
+  private m_itemWatchFuncNames: readonly Watched<T>[] = [];
   private m_selectedIndex = -1;
   private m_selectedItem?: T = undefined;
   private readonly m_multipleSelected = new Set<T>();
@@ -110,7 +111,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.m_isRenderOnSelection = isRenderOnSelection;
   }
 
-  addItemsWatch(itemFuncNames: readonly string[]): void {
+  addItemsWatch(itemFuncNames: readonly Watched<T>[]): void {
     this.m_itemWatchFuncNames = [...new Set([...this.m_itemWatchFuncNames, ...itemFuncNames])];
     this.m_dataView?.addItemsWatch(itemFuncNames, this.onDataViewItemsChanged);
   }

@@ -51,7 +51,10 @@ export class Page extends BaseUIControl implements IPage {
 
   override setVisible(visible: boolean, first = false): void {
     super.setVisible(visible, first);
-    if (this.m_visible) this.onShow(first);
+    if (!this.m_visible) return;
+    this.onShow(first);
+    // A list without a name of its own is what the page is about.
+    this.findJQ('[role=listbox]:not([aria-label])').attr('aria-label', this.readHeading());
   }
 
   /** Runs each time the page becomes visible. */
@@ -88,8 +91,12 @@ export class Page extends BaseUIControl implements IPage {
   /** A screen reader tells the page's heading. */
   override focus(): void {
     const [element] = this.m_$dom;
-    element.ariaLabel = element.querySelector('h1')?.textContent ?? null;
+    element.ariaLabel = this.readHeading();
     element.focus({ preventScroll: true });
+  }
+
+  private readHeading(): string | null {
+    return this.findJQ('h1').first().text() || null;
   }
 
   getIsBackAllow(_move?: PageMove): boolean {

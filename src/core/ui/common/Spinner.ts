@@ -1,4 +1,5 @@
 import $ from 'jquery';
+import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from './BaseUIControl';
 import { setOptions } from './optionSets';
@@ -24,10 +25,13 @@ export class Spinner extends BaseUIControl {
   protected m_color = '#6d6d72';
   /** The name of a preset. */
   protected m_options = 'large';
+  private m_$words?: JQuery = undefined;
 
   override setVisible(visible: boolean, first = false): void {
     if (visible && !this.m_$dom[0].firstElementChild) this.draw();
     super.setVisible(visible, first);
+    // A screen reader tells what is written while it listens, so the words come after the spinner.
+    this.m_$words?.text(visible ? Strings.get('LOADING') : '');
   }
 
   /** The style sheet turns the lines as long as they can be seen. */
@@ -36,7 +40,8 @@ export class Spinner extends BaseUIControl {
     const sizes = `--lines:${lines}; --length:${length}px; --width:${width}px; --radius:${radius}px`;
     const $lines = $('<div>', { class: 'halvern-Spinner-Lines', style: `${sizes}; color:${this.m_color}` });
     for (let line = 0; line < lines; line++) $lines.append($('<i>', { style: `--line:${line}` }));
-    this.m_$dom.append($lines);
+    this.m_$words = $('<span>', { class: 'halvern-Unseen', role: 'status' });
+    this.m_$dom.append($lines, this.m_$words);
   }
 }
 

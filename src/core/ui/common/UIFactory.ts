@@ -86,7 +86,10 @@ export class UIFactory {
   static prepareUI($root: JQuery, single = false): JQuery {
     const root = $root[0];
     if (!root || controlOf(root)) return $root;
-    if (single && root.matches(DECLARATIONS)) return $(UIFactory.expand(root));
+    if (single && root.matches(DECLARATIONS)) {
+      const element = UIFactory.expand(root);
+      if (element !== root) return $(element);
+    }
     for (const element of Array.from(root.querySelectorAll<HTMLElement>(DECLARATIONS))) {
       // An outer declaration may have dropped the inner one with its old markup.
       if (root.contains(element)) UIFactory.expand(element);

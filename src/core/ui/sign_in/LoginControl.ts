@@ -110,7 +110,7 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
     uiManager
       .loadPages()
       .done(() => this.findPageContainer()?.setActivePageId(pageId))
-      .fail(() => uiManager.alertHttpError(undefined, 'httpError'));
+      .fail(() => appDomain.tellStartFailed());
   }
 
   onShowPass(): void {

@@ -82,6 +82,7 @@ export class PinControl extends BaseUIControl implements IPinControl {
       this.ui(`pinInput${place}`)?.setVisible(place <= pin.length);
     }
     this.ui('pinCommit')?.setDisabled(!this.isComplete());
+    this.jq('pinCount').text(pin && `${pin.length} / ${PinControl.PIN_CHAR_COUNT}`);
   }
 
   getMode(): PinMode {

@@ -15,6 +15,8 @@ function hurry(): void {
     setRealTimeout(job, delay > 1000 ? delay : delay / 10)) as typeof setTimeout;
 }
 
+document.head.insertAdjacentHTML('afterbegin', '<style>@layer base, patterns, screens;</style>');
+
 /** The application, running with a service of its own on a start page with these pages (id and class). */
 export async function startApplication(pages: Record<string, string>) {
   localStorage.clear();

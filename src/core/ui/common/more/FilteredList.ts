@@ -1,5 +1,6 @@
 import { CollectionView } from '#core/collections/CollectionView';
 import { CollectionViewHelper, type ListData } from '#core/collections/CollectionViewHelper';
+import type { Watched } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
 import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from '#core/ui/common/IList';
@@ -151,7 +152,7 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
     this.m_innerList.invalidateData(items);
   }
 
-  addItemsWatch(itemFuncNames: readonly string[]): void {
+  addItemsWatch(itemFuncNames: readonly Watched<T>[]): void {
     this.m_innerList.addItemsWatch(itemFuncNames);
   }
 

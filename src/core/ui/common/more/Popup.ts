@@ -12,7 +12,7 @@ import { after, cancel, type Timer } from '#platform/clock';
 /** Hears that a pop-up shows; `first` when it is just made. */
 export type ShowListener = (first: boolean) => void;
 
-const HOST_CHANGES = ['setVisible', 'notifyParentShow', 'notifyParentHide'];
+const HOST_CHANGES = ['setVisible', 'notifyParentShow', 'notifyParentHide'] as const;
 
 /** Presses on the content of a pop-up: they close neither it nor another one. */
 const pressesOnContent = new WeakSet<object>();
@@ -230,9 +230,17 @@ export class Popup extends BaseUIControl {
     }
     this.m_$dom.on(`vmousedown${mine}`, (event) => this.onPressInside(event));
     $(document).on(`vmousedown${mine}`, (event) => this.onPress(event));
+    this.m_$dom.on(`focusout${mine}`, (event) => this.onFocusOut(event.originalEvent as FocusEvent));
     $(document).on(`keydown${mine}`, ({ key }) => {
       if (key === 'Escape') this.setVisible(false);
     });
+  }
+
+  /** The keyboard goes on elsewhere. */
+  private onFocusOut({ relatedTarget }: FocusEvent): void {
+    const next = relatedTarget as Element | null;
+    const isOpener = next && this.m_opener?.get$Dom()[0].contains(next);
+    if (next && !isOpener && !this.m_$dom[0].contains(next)) this.setVisible(false);
   }
 
   private onPressInside(event: JQuery.TriggeredEvent): void {

@@ -86,18 +86,18 @@ test('a row opens its page, in the pop-up menu too; the row of the page itself c
   tap('mainContainer', 'Map');
   expect(getPage()).toBe('mapPage');
   openPage('mainMenuPage');
-  tap('headerContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Main');
   tap(MENU, 'Main');
   expect([readButtons(MENU), getPage()]).toEqual([[], 'mainMenuPage']);
-  tap('headerContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Main');
   tap(MENU, 'Options');
   expect([readButtons(MENU), getPage()]).toEqual([[], 'optionsPage']);
 });
 
 test('the keyboard goes into the pop-up menu, and back to its button', () => {
-  const button = findButtons('headerContainer').Main;
+  const button = findButtons('mainMenuButtonContainer').Main;
   const readFocus = () => [document.activeElement, button.ariaExpanded];
-  tap('headerContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Main');
   expect(readFocus()).toEqual([findButtons(MENU).Main, 'true']);
   document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
   wait();
@@ -106,15 +106,15 @@ test('the keyboard goes into the pop-up menu, and back to its button', () => {
 
 test('the pop-up menu follows the tariff and the number of trackers each time it opens', async () => {
   await choose(0, { ...NONE, DriveScoring: 1 });
-  tap('headerContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Main');
   const rows = ['Main', 'Commands', 'Score of driving', 'Map', 'Messages', 'Options', 'Exit'];
   expect(readButtons(MENU)).toEqual([...rows, 'Select tracker']);
-  tap('headerContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Main');
   expect(readButtons(MENU)).toEqual([]);
   const vehicles = [getTrackers()[0].getImei()];
   await commands.changeWorld(running.service, { accounts: { 'anna.berg': { vehicles } } });
   await choose(0, { ...NONE, Observation: 1, EventsHistory: 1 });
-  tap('headerContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Main');
   expect(readButtons(MENU)).toEqual([
     'Main',
     'Commands',

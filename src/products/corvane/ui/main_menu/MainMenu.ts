@@ -14,7 +14,6 @@ import { Page } from '#core/ui/common/Page';
 import { now } from '#platform/clock';
 import { isInTariff, showRowsByTariff } from '#products/corvane/ui/common/tariff';
 import { makeHelpRequestPacket } from './HelpRequestPacket';
-import { hostMainMenu } from './hostMainMenu';
 
 /**
  * The home screen: the chosen tracker, the ways to everything about it and, if the tariff has it, help on
@@ -39,7 +38,6 @@ export class MainMenu extends Page {
     this.ui<List<string>>('mainList')!.addCBSelectedItem((value) => this.onRowSelected(value));
     this.ui('helpButton')!.on('vclick', () => this.onHelpButton());
     this.ui('messagesButtonCountContainer')!.on('vclick', () => this.goToPage('historyMessageListPage'));
-    hostMainMenu(this, 'mainMenuPopupAtMainMenu');
   }
 
   override doActivate(move: PageMove = {}): Outcome {

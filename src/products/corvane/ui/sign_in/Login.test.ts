@@ -40,7 +40,7 @@ const getControl = () => running.container.getPage('loginPage')!.ui('loginContro
 
 const login = screen.getByRole('textbox', { name: 'Login:' });
 const pass = screen.getByRole('textbox', { name: 'Password:' });
-const eye = screen.getByRole('button', { name: 'Password:' });
+const eye = screen.getByRole('button', { name: 'Show password' });
 const enter = screen.getByRole('button', { name: 'Sign In' });
 const alert = screen.getByRole('alertdialog');
 

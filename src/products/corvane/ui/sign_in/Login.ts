@@ -63,7 +63,8 @@ export class Login extends Page {
         .done(() => after(1, () => this.leave()))
         .fail(() => {
           this.setBusy(false);
-          this.tellError('INTERNET_ERROR');
+          // Browsers ask once for a module that they could not get: the page has to be loaded anew.
+          appDomain.tellStartFailed();
         });
       return;
     }

@@ -34,9 +34,8 @@ const open = async (pageId: string, tracker: ITracker) => {
   await expect.poll(getPage).toBe(pageId);
 };
 
-const onPage = () => screen.elementLocator(document.getElementById(getPage())!);
-const submit = () => onPage().getByRole('button', { name: 'SUBMIT' });
-const check = (name: string) => onPage().getByRole('checkbox', { name });
+const submit = () => screen.getByRole('button', { name: 'SUBMIT' });
+const check = (name: string) => screen.getByRole('checkbox', { name });
 
 /** A click as the keyboard makes it. */
 const press = async (locator: ReturnType<typeof check>) => {
@@ -59,7 +58,7 @@ test('who ticks all policies can accept them, and goes on', async () => {
   await expect.element(submit()).toHaveAttribute('aria-disabled');
   await rest();
   // The whole row takes the tap.
-  onPage().getByText(MESSAGES).element().closest<HTMLElement>('[data-class=ListRow]')!.click();
+  check(MESSAGES).element().closest<HTMLElement>('[data-class=ListRow]')!.click();
   await expect.element(check(MESSAGES)).toBeChecked();
   await expect.element(submit()).not.toHaveAttribute('aria-disabled');
   await rest();
@@ -93,8 +92,8 @@ test('a tap on a policy opens it and ticks nothing', async () => {
   ];
   await commands.breakNext(running.service, 'policies.aspx', { body: JSON.stringify({ policies }) });
   await open('policiesListFirstPage', van);
-  await press(onPage().getByRole('link', { name: 'Number' }));
-  await press(onPage().getByRole('link', { name: 'Page' }));
+  await press(screen.getByRole('link', { name: 'Number' }));
+  await press(screen.getByRole('link', { name: 'Page' }));
   expect(opened.mock.calls.map(([url]) => String(url))).toEqual(['https://example.com/a']);
   await expect.element(check('Page')).not.toBeChecked();
 });
@@ -103,9 +102,9 @@ test('policies that fail to load can be asked for again', async () => {
   await commands.breakNext(running.service, 'policies.aspx', { status: 500 });
   await open('policiesListFirstPage', van);
   await closeAlert();
-  const message = onPage().getByText('Failed to load the policies!');
+  const message = screen.getByText('Failed to load the policies!').last();
   await expect.element(message).toBeVisible();
-  await press(onPage().getByRole('button', { name: 'Try again' }));
+  await press(screen.getByRole('button', { name: 'Try again' }));
   await expect.element(check(POSITIONS)).toBeInTheDocument();
   await expect.element(message).not.toBeVisible();
 });
@@ -154,10 +153,10 @@ test('an answer that does not arrive can be sent again', async () => {
 
 test('the first policies let the user turn to another tracker or sign out', async () => {
   await open('policiesListFirstPage', van);
-  await press(onPage().getByRole('button', { name: 'Back' }));
+  await press(screen.getByRole('button', { name: 'Back' }));
   await expect.poll(getPage).toBe('trackerChooserPage');
   await open('policiesListFirstPage', van);
-  await press(onPage().getByRole('button', { name: 'Log out' }));
+  await press(screen.getByRole('button', { name: 'Log out' }));
   await screen.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await expect.poll(getPage).toBe('loginPage');
 });
@@ -168,6 +167,6 @@ test('who has one tracker finds no way back to a choice', async () => {
   const [tracker] = running.app.getTrackerManager().getTrackers().toArray();
   tracker.setPolicyAccepted(false);
   await open('policiesListFirstPage', tracker);
-  await expect.element(onPage().getByRole('button', { name: 'Log out' })).toBeVisible();
-  await expect.element(onPage().getByRole('button', { name: 'Back' })).not.toBeInTheDocument();
+  await expect.element(screen.getByRole('button', { name: 'Log out' })).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Back' })).not.toBeInTheDocument();
 });

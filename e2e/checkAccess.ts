@@ -1,0 +1,28 @@
+import { createRequire } from 'node:module';
+import type { Page } from 'playwright';
+
+const CHECKER = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
+const RULES = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+
+interface Violation {
+  id: string;
+  nodes: { html: string; any: { message: string }[] }[];
+}
+
+declare global {
+  interface Window {
+    axe?: { run(options: object): Promise<{ violations: Violation[] }> };
+  }
+}
+
+/** What on the page somebody can't see, reach or hear: a line for each. */
+export async function checkAccess(page: Page): Promise<string[]> {
+  if (!(await page.evaluate(() => Boolean(window.axe)))) await page.addScriptTag({ path: CHECKER });
+  const violations = await page.evaluate(
+    async (runOnly) => (await window.axe!.run({ runOnly, resultTypes: ['violations'] })).violations,
+    RULES,
+  );
+  return violations.flatMap(({ id, nodes }) =>
+    nodes.map(({ html, any }) => `${id}: ${html.slice(0, 200)} ${any[0]?.message ?? ''}`),
+  );
+}
