@@ -1,4 +1,3 @@
-import { LAP } from './driving';
 import { RATES, servicesOf } from './rates';
 import type { Account, Vehicle, Visit, World } from './World';
 
@@ -29,14 +28,14 @@ export function createAccounts(now: number): Pick<World, 'accounts' | 'vehicles'
   addAccount(
     'anna.berg',
     { firstName: 'Anna', lastName: 'Berg' },
-    { name: 'Silver estate', regCode: 'HH AB 214', motion: { ahead: 0 } },
+    { name: 'Silver estate', regCode: 'HH AB 214', motion: { seed: 1, live: seconds - HOUR / 4 } },
     {
       name: 'Delivery van 2',
       regCode: 'HH AB 908',
       carType: 2,
       rate: '11',
       policyAccepted: false,
-      motion: { lat: 53.5417, lng: 9.9876, since: seconds - 3 * HOUR },
+      motion: { seed: 2, parked: seconds - 3 * HOUR },
     },
     {
       name: 'Motorbike',
@@ -46,18 +45,18 @@ export function createAccounts(now: number): Pick<World, 'accounts' | 'vehicles'
       autoRenewal: false,
       blocked: 2,
       blockedReason: 'The last invoice is not paid.',
-      motion: { lat: 53.5567, lng: 10.0137, since: seconds - 9 * DAY },
+      motion: { seed: 3, parked: seconds - 9 * DAY },
     },
   );
   addAccount(
     'paul.lind',
     { firstName: 'Paul', lastName: 'Lind', endPoint: 'south' },
-    { name: 'Blue hatchback', regCode: 'HH PL 31', motion: { ahead: Math.round(LAP / 2) } },
+    { name: 'Blue hatchback', regCode: 'HH PL 31', motion: { seed: 4, live: seconds - HOUR / 4 } },
   );
   addAccount(
     'nina.vogt',
     { firstName: 'Nina', lastName: 'Vogt', passwordMustChange: true, firstSignIn: true },
-    { name: 'Camper', regCode: 'HH NV 5', motion: { lat: 53.5462, lng: 9.9668, since: seconds - DAY } },
+    { name: 'Camper', regCode: 'HH NV 5', motion: { seed: 5, parked: seconds - DAY } },
   );
   addAccount('lars.holm', { firstName: 'Lars', lastName: 'Holm' });
   addAccount(
@@ -74,7 +73,7 @@ function fleetVehicle(index: number, seconds: number): Partial<Vehicle> {
     name: `Vehicle ${String(index + 1).padStart(4, '0')}`,
     motion:
       index % 4 === 0
-        ? { ahead: index }
+        ? { seed: 100 + index, live: seconds - HOUR / 4 }
         : {
             lat: 53.53 + (index % 40) * 0.001,
             lng: 9.93 + Math.floor(index / 40) * 0.002,
@@ -104,7 +103,7 @@ export function makeVehicle(index: number, details: Partial<Vehicle>): Vehicle {
     blockedReason: '',
     rate: rate.id,
     services: servicesOf(rate),
-    motion: { ahead: 0 },
+    motion: { lat: 53.5489, lng: 9.9872, since: 0 },
     ...details,
   };
 }

@@ -1,16 +1,32 @@
 import { expect, test } from 'vitest';
-import { type Fix, fixes, LAP } from './driving';
+import { fixes, journeys, latestFix } from './driving';
+import { findHouse, metresBetween, nearestHouse } from './town';
 
-const metresBetween = (a: Fix, b: Fix): number =>
-  Math.hypot((b.lat - a.lat) * 111_195, (b.lng - a.lng) * 111_195 * Math.cos((a.lat * Math.PI) / 180));
+const NOW = 1_800_000_000;
+const DAY = 86_400;
 
-test('a round is driven without a jump and waits at the lights', () => {
-  const start = 1_800_000_000;
-  const round = fixes({ ahead: 0 }, start, start + 2 * LAP);
-  for (const [index, fix] of round.slice(1).entries()) {
-    expect(metresBetween(round[index]!, fix)).toBeLessThan((54 / 3.6) * 5 + 1);
+test('a vehicle on the road moves without a jump, and stands for half a minute at most', () => {
+  const live = { seed: 1, live: NOW - 900 };
+  const drive = fixes(live, NOW, NOW + DAY / 2);
+  let standing = 0;
+  for (const [index, fix] of drive.slice(1).entries()) {
+    const before = drive[index]!;
+    expect(metresBetween(before, fix)).toBeLessThan((56 / 3.6) * 5);
+    standing = fix.speed ? 0 : standing + fix.time - before.time;
+    expect(standing).toBeLessThanOrEqual(30);
   }
-  const states = round.map(({ state }) => state).join('');
-  expect(states).toMatch(/01+2*30/);
-  expect(states).toMatch(/0{10}/);
+  expect(drive.map(({ state }) => state).join('')).toMatch(/0{5}12*30/);
+});
+
+test('a parked vehicle stands where its last journey ended', () => {
+  const parked = { seed: 2, parked: NOW - DAY };
+  const last = journeys(parked, 0, NOW).at(-1)!;
+  expect(last.end).toBeLessThan(NOW - DAY);
+  expect(latestFix(parked, NOW)).toMatchObject({ ...last.to, speed: 0 });
+  expect(journeys(parked, NOW - 183 * DAY, NOW).length).toBeGreaterThan(400);
+});
+
+test('a house is found again at its place', () => {
+  const place = findHouse('lindenstraße', 14)!;
+  expect(nearestHouse(place)).toMatchObject({ street: 'Lindenstraße', house: 14 });
 });

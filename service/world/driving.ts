@@ -1,5 +1,11 @@
-/** How a vehicle spends its time: on the round through the town, or parked since a time in seconds. */
-export type Motion = { ahead: number } | { lat: number; lng: number; since: number };
+import { anyCorner, type Block, between, chance, findWay, type Place, speedOf } from './town';
+
+/**
+ * How a vehicle spends its time. One with a seed has driven every day for months, to places of its own; it is on
+ * the road without an end since `live`, or parked since `parked`. Any other has always stood in one place.
+ */
+export type Motion =
+  { seed: number; live: number } | { seed: number; parked: number } | (Place & { since: number });
 
 /** The numbers that the routes service gives to what a vehicle is doing. */
 export const FixState = {
@@ -12,11 +18,9 @@ export const FixState = {
 } as const;
 
 /** One position that a unit has sent. */
-export interface Fix {
+export interface Fix extends Place {
   /** Unix time, in seconds. */
   time: number;
-  lat: number;
-  lng: number;
   /** km/h. */
   speed: number;
   /** The heading in degrees, clockwise from north. */
@@ -25,93 +29,179 @@ export interface Fix {
   state: (typeof FixState)[keyof typeof FixState];
 }
 
+/** Something about the driving that counts against its score. */
+export interface Incident extends Place {
+  time: number;
+  kind: 'acceleration' | 'braking' | 'corner' | 'speed';
+  /** 1 slight, 2 clear, 3 severe. */
+  level: 1 | 2 | 3;
+}
+
+/** One drive from a place to another, with its times in seconds. */
+export interface Journey {
+  start: number;
+  end: number;
+  metres: number;
+  from: Place;
+  to: Place;
+  incidents: Incident[];
+  legs: Leg[];
+}
+
+/** A part of a journey with one speed; 0 at the lights. */
+interface Leg {
+  start: number;
+  seconds: number;
+  block: Block;
+  speed: number;
+}
+
 /** Seconds between two fixes. */
 const DRIVING_STEP = 5;
 const PARKED_STEP = 300;
 
-const METRES_PER_DEGREE = 111_195;
+const HOUR = 3600;
+const DAY = 24 * HOUR;
 
-/** Once around Hamburg's Binnenalster: each corner, the speed on the way to it and the seconds waited there. */
-const ROUND = [
-  { lat: 53.5556, lng: 9.9893, speed: 34, wait: 0 }, // Gänsemarkt
-  { lat: 53.5538, lng: 9.9921, speed: 38, wait: 20 }, // Jungfernstieg, at the lights
-  { lat: 53.552, lng: 9.995, speed: 42, wait: 0 }, // Reesendamm
-  { lat: 53.5541, lng: 9.9979, speed: 49, wait: 0 }, // Ballindamm
-  { lat: 53.5562, lng: 10.0006, speed: 46, wait: 30 }, // Glockengießerwall, at the lights
-  { lat: 53.5573, lng: 9.9975, speed: 54, wait: 0 }, // Lombardsbrücke
-  { lat: 53.5585, lng: 9.9938, speed: 51, wait: 0 },
-  { lat: 53.5571, lng: 9.9917, speed: 44, wait: 0 }, // Neuer Jungfernstieg
-];
+/** For how many days before the service started journeys are known. */
+const DAYS = 183;
 
-interface Leg {
-  start: number;
-  seconds: number;
-  from: { lat: number; lng: number };
-  to: { lat: number; lng: number };
-  speed: number;
-  angle: number;
+/** When a usual day's drives begin, in hours; weekends have the last two. */
+const DRIVES = [7.6, 12.2, 17.4, 19.5];
+
+/** A vehicle that is on the road without an end waits so long between two of its places. */
+const PAUSE = 20;
+
+const known = new WeakMap<Motion, Journey[]>();
+
+/** The journeys of a vehicle that touch the time from `from` to `to`, the oldest first. */
+export function journeys(motion: Motion, from: number, to: number): Journey[] {
+  if (!('seed' in motion)) return [];
+  let all = known.get(motion);
+  if (!all) {
+    all = pastJourneys(motion.seed, 'live' in motion ? motion.live : motion.parked);
+    known.set(motion, all);
+  }
+  if ('live' in motion) {
+    for (let last = all.at(-1)!; last.end < to; last = all.at(-1)!) {
+      const start = last.start < motion.live ? motion.live : last.end + PAUSE;
+      all.push(drive(last.to, anyCorner(motion.seed, start), start, motion.seed));
+    }
+  }
+  return all.filter((journey) => journey.end >= from && journey.start <= to);
 }
 
-const LEGS = timetable();
-
-/** How long the round takes, in seconds. */
-export const LAP = LEGS.reduce((sum, leg) => sum + leg.seconds, 0);
-
-/** The fixes of a vehicle from one time to another, both in seconds and included. */
-export function fixes(motion: Motion, from: number, to: number): Fix[] {
-  const step = 'since' in motion ? PARKED_STEP : DRIVING_STEP;
-  const found: Fix[] = [];
-  for (let time = Math.ceil(from / step) * step; time <= to; time += step) {
-    if (!('since' in motion)) found.push(fixOnRound(time, motion.ahead));
-    else if (time >= motion.since) found.push(parkedFix(time, motion));
+/** The drives of the last half year, which all end before a time. */
+function pastJourneys(seed: number, until: number): Journey[] {
+  const home = anyCorner(seed, 1);
+  const work = anyCorner(seed, 2);
+  const found: Journey[] = [];
+  const today = Math.floor(until / DAY);
+  let place = home;
+  for (let day = today - DAYS; day <= today; day++) {
+    // The first day of 1970 was a Thursday.
+    const isWeekend = [2, 3].includes(day % 7);
+    for (const [index, hour] of DRIVES.entries()) {
+      if (isWeekend && index < 2) continue;
+      const start = Math.round(day * DAY + (hour - 1 + chance(seed, day, index)) * HOUR);
+      const errand = anyCorner(seed, 3 + Math.floor(chance(seed, day, index, 1) * 12));
+      const goals = [work, errand, home, place === home ? errand : home];
+      const goal = goals[index]!;
+      if (goal === place) continue;
+      const journey = drive(place, goal, start, seed);
+      if (journey.end > until - HOUR / 4) return found;
+      found.push(journey);
+      place = goal;
+    }
   }
   return found;
 }
 
-function parkedFix(time: number, { lat, lng, since }: Extract<Motion, { since: number }>): Fix {
+/** Drives from corner to corner, and waits at some lights. */
+function drive(from: Place, to: Place, start: number, seed: number): Journey {
+  const legs: Leg[] = [];
+  const incidents: Incident[] = [];
+  let [time, metres] = [start, 0];
+  let before: Block | undefined;
+  for (const block of findWay(from, to)) {
+    const luck = chance(seed, time);
+    const isTurn = before && before.street !== block.street;
+    if (isTurn && luck < 0.4) {
+      const seconds = 10 + Math.round(luck * 50);
+      legs.push({ start: time, seconds, block: before!, speed: 0 });
+      time += seconds;
+    }
+    const speed = Math.round(speedOf(block.street) * (0.85 + 0.3 * chance(seed, time, 1)));
+    const seconds = block.metres / (speed / 3.6);
+    const kind = chooseIncident(chance(seed, time, 2), Boolean(isTurn), block.street.isMain);
+    if (kind) {
+      const level = ([1, 1, 1, 2, 2, 3] as const)[Math.floor(chance(seed, time, 3) * 6)]!;
+      incidents.push({
+        ...between(block.from, block.to, 0.1),
+        time: Math.round(time + seconds / 10),
+        kind,
+        level,
+      });
+    }
+    legs.push({ start: time, seconds, block, speed });
+    time += seconds;
+    metres += block.metres;
+    before = block;
+  }
+  return { start, end: Math.ceil(time), metres: Math.round(metres), from, to, incidents, legs };
+}
+
+function chooseIncident(luck: number, isTurn: boolean, isMain: boolean): Incident['kind'] | undefined {
+  if (isTurn) return luck < 0.1 ? 'corner' : luck < 0.16 ? 'acceleration' : undefined;
+  if (isMain && luck < 0.03) return 'speed';
+  return luck > 0.98 ? 'braking' : undefined;
+}
+
+/** The fixes of a vehicle from one time to another, both in seconds and included. */
+export function fixes(motion: Motion, from: number, to: number): Fix[] {
+  const found: Fix[] = [];
+  const drives = journeys(motion, from - DAYS * DAY, to);
+  let index = Math.max(
+    drives.findLastIndex(({ start }) => start <= from),
+    0,
+  );
+  const first = Math.ceil(from / DRIVING_STEP) * DRIVING_STEP;
+  for (let time = first; time <= to; time += DRIVING_STEP) {
+    while (drives[index + 1] && drives[index + 1]!.start <= time) index++;
+    const journey = drives[index];
+    if (journey && time >= journey.start && time <= journey.end) found.push(drivingFix(time, journey));
+    else if (time % PARKED_STEP === 0) {
+      const parked = journey && time > journey.end ? { ...journey.to, since: journey.end } : standing(motion);
+      if (parked && time >= parked.since) found.push(parkedFix(time, parked));
+    }
+  }
+  return found;
+}
+
+/** Where a vehicle is now. */
+export function latestFix(motion: Motion, now: number): Fix | undefined {
+  return fixes(motion, now - PARKED_STEP, now).at(-1);
+}
+
+const standing = (motion: Motion) => ('since' in motion ? motion : undefined);
+
+function parkedFix(time: number, { lat, lng, since }: Place & { since: number }): Fix {
   const state = time - PARKED_STEP < since ? FixState.PARKING_BEGIN : FixState.PARKING;
   return { time, lat, lng, speed: 0, angle: 0, satellites: 9, state };
 }
 
-function fixOnRound(time: number, ahead: number): Fix {
-  const leg = legAt(time + ahead);
-  const part = (((time + ahead) % LAP) - leg.start) / leg.seconds;
-  return {
-    time,
-    lat: leg.from.lat + (leg.to.lat - leg.from.lat) * part,
-    lng: leg.from.lng + (leg.to.lng - leg.from.lng) * part,
-    speed: leg.speed,
-    angle: leg.angle,
-    satellites: 11,
-    state: stateOnRound(time + ahead),
-  };
+function drivingFix(time: number, journey: Journey): Fix {
+  const leg = legAt(journey, time);
+  const { from, to, angle } = leg.block;
+  const place = between(from, to, leg.speed ? Math.min((time - leg.start) / leg.seconds, 1) : 1);
+  return { time, ...place, speed: leg.speed, angle, satellites: 11, state: stateOf(journey, time) };
 }
 
-function stateOnRound(time: number): Fix['state'] {
-  if (legAt(time).speed) return FixState.MOVEMENT;
-  if (legAt(time - DRIVING_STEP).speed) return FixState.STOP_BEGIN;
-  return legAt(time + DRIVING_STEP).speed ? FixState.STOP_END : FixState.STOP;
+function stateOf(journey: Journey, time: number): Fix['state'] {
+  if (legAt(journey, time).speed) return FixState.MOVEMENT;
+  if (legAt(journey, time - DRIVING_STEP).speed) return FixState.STOP_BEGIN;
+  return legAt(journey, time + DRIVING_STEP).speed ? FixState.STOP_END : FixState.STOP;
 }
 
-function legAt(time: number): Leg {
-  const onLap = time % LAP;
-  return LEGS.findLast((leg) => leg.start <= onLap) ?? LEGS[0]!;
-}
-
-function timetable(): Leg[] {
-  const legs: Leg[] = [];
-  let start = 0;
-  const add = (leg: Omit<Leg, 'start'>): void => {
-    legs.push({ start, ...leg });
-    start += leg.seconds;
-  };
-  for (const [index, to] of ROUND.entries()) {
-    const from = ROUND.at(index - 1)!;
-    const north = (to.lat - from.lat) * METRES_PER_DEGREE;
-    const east = (to.lng - from.lng) * METRES_PER_DEGREE * Math.cos((to.lat * Math.PI) / 180);
-    const angle = Math.round((Math.atan2(east, north) * 180) / Math.PI + 360) % 360;
-    add({ from, to, angle, speed: to.speed, seconds: Math.hypot(north, east) / (to.speed / 3.6) });
-    if (to.wait) add({ from: to, to, angle, speed: 0, seconds: to.wait });
-  }
-  return legs;
-}
+const legAt = ({ legs }: Journey, time: number): Leg =>
+  legs.findLast(({ start }) => start <= time) ?? legs[0]!;
