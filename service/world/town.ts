@@ -4,12 +4,15 @@ export interface Place {
   lng: number;
 }
 
+/** A street, or what a river or a park has left of it: such parts share their name and count their houses on. */
 export interface Street {
   name: string;
   /** Main streets are wider, and driven faster. */
   isMain: boolean;
   /** Its corners, from one end to the other. */
   points: Place[];
+  /** Metres from the beginning of the whole street to the first corner. */
+  start: number;
 }
 
 /** From one corner to the next. */
@@ -47,21 +50,26 @@ const COLUMNS = [
   ...['Kreuzweg', 'Ostbrücke', 'Ostring'],
 ];
 
+/** The row south of the river, and the river's share of the way to the next one. */
 const RIVER = 8;
+const RIVER_METRES = 240;
+
+/** Parks by their streets: west, south, east and north. No street but a main one crosses them. */
+const PARK_EDGES = [
+  [3, 11, 6, 14],
+  [13, 15, 16, 18],
+  [18, 1, 21, 4],
+  [8, 3, 10, 5],
+  [19, 11, 21, 13],
+] as const;
 
 /** Everything else of a town that a map shows; each is the outline of a plane. */
-export const PARKS: Place[][] = [
-  outline(3, 11, 6, 14),
-  outline(13, 15, 17, 18),
-  outline(18, 2, 21, 5),
-  outline(9, 4, 11, 6),
-];
+export const PARKS: Place[][] = PARK_EDGES.map((edges) => outline(...edges));
 export const WATER: Place[][] = [
-  [
-    ...COLUMNS.map((_, column) => corner(column, RIVER + 0.3)),
-    ...COLUMNS.map((_, column) => corner(column, RIVER + 0.75)).reverse(),
-  ],
-  outline(14, 11.2, 16, 12.8),
+  [...bank(RIVER + 0.2), ...bank(RIVER + 0.82).reverse()],
+  pond(4.6, 12.4, 0.75),
+  pond(14.4, 16.7, 0.6),
+  pond(19.5, 2.3, 0.8),
 ];
 
 /** A number from 0 up to 1 that is always the same for the same numbers. */
@@ -77,17 +85,41 @@ export function chance(...seeds: number[]): number {
 
 /** The corner where a column and a row meet; both may lie between two streets. */
 function corner(column: number, row: number): Place {
-  const shift = (axis: number) => (chance(Math.round(column), Math.round(row), axis) - 0.5) * 70;
+  // Streets bend gently, and no two blocks are alike.
+  const east =
+    column * BLOCK + 95 * Math.sin(row * 0.36 + column * 0.1) + 38 * Math.sin(column * 2.4 + row * 0.15);
+  const north =
+    row * BLOCK + 85 * Math.sin(column * 0.31 + 0.6) + 36 * Math.sin(row * 2.1 + 1 + column * 0.12);
+  const river = Math.min(Math.max(row - RIVER, 0), 1) * RIVER_METRES;
   return {
-    lat: ORIGIN.lat + (row * BLOCK + shift(1)) / METRES_PER_DEGREE,
-    lng: ORIGIN.lng + (column * BLOCK + shift(2)) / METRES_PER_DEGREE / WIDTH,
+    lat: ORIGIN.lat + (north + river) / METRES_PER_DEGREE,
+    lng: ORIGIN.lng + east / METRES_PER_DEGREE / WIDTH,
   };
 }
 
-function outline(left: number, bottom: number, right: number, top: number): Place[] {
-  const edge = 0.12;
-  const [w, s, e, n] = [left + edge, bottom + edge, right - edge, top - edge];
-  return [corner(w, s), corner(e, s), corner(e, n), corner(w, n)];
+/** The line along a row, from beyond one end of the town to beyond the other. */
+function bank(row: number): Place[] {
+  return Array.from({ length: 2 * COLUMNS.length + 7 }, (_, half) => corner(half / 2 - 2, row));
+}
+
+function outline(west: number, south: number, east: number, north: number): Place[] {
+  const edge = 0.1;
+  const [w, s, e, n] = [west + edge, south + edge, east - edge, north - edge];
+  const steps = Array.from({ length: 6 }, (_, step) => step / 6);
+  return [
+    ...steps.map((part) => corner(w + (e - w) * part, s)),
+    ...steps.map((part) => corner(e, s + (n - s) * part)),
+    ...steps.map((part) => corner(e - (e - w) * part, n)),
+    ...steps.map((part) => corner(w, n - (n - s) * part)),
+  ];
+}
+
+function pond(column: number, row: number, size: number): Place[] {
+  return Array.from({ length: 24 }, (_, step) => {
+    const angle = (step / 24) * 2 * Math.PI;
+    const radius = size * (0.75 + 0.2 * Math.sin(2 * angle + row) + 0.07 * Math.sin(5 * angle));
+    return corner(column + radius * Math.cos(angle), row + 0.7 * radius * Math.sin(angle));
+  });
 }
 
 /** Metres from one place to another to the north and to the east. */
@@ -103,8 +135,7 @@ export function metresBetween(from: Place, to: Place): number {
   return Math.hypot(north, east);
 }
 
-const isBridge = (column: number) =>
-  COLUMNS[column]!.includes('brücke') || COLUMNS[column]!.includes('Brücke');
+const isBridge = (column: number) => /brücke/i.test(COLUMNS[column]!);
 
 const CORNERS: Place[] = ROWS.flatMap((_, row) => COLUMNS.map((_, column) => corner(column, row)));
 const cornerAt = (column: number, row: number): Place => CORNERS[row * COLUMNS.length + column]!;
@@ -112,19 +143,42 @@ const cornerAt = (column: number, row: number): Place => CORNERS[row * COLUMNS.l
 /** The corners from which blocks lead, by their place among all corners. */
 const blocksFrom: Block[][] = CORNERS.map(() => []);
 
+/** Whether the middle of a block lies in a park. */
+const isInPark = (column: number, row: number) =>
+  PARK_EDGES.some(([w, s, e, n]) => column > w && column < e && row > s && row < n);
+
 export const STREETS: Street[] = [
-  ...ROWS.map((name, row) => {
+  ...ROWS.flatMap((name, row) => {
+    const isMain = row % 5 === 0 || row === ROWS.length - 1;
     const points = COLUMNS.map((_, column) => cornerAt(column, row));
-    return { name, isMain: row % 5 === 0 || row === ROWS.length - 1, points };
+    return layOut(name, isMain, points, (column) => isInPark(column + 0.5, row));
   }),
   ...COLUMNS.flatMap((name, column) => {
     const points = ROWS.map((_, row) => cornerAt(column, row));
-    const isMain = isBridge(column);
-    // A street without a bridge ends at the river and goes on behind it.
-    const parts = isMain ? [points] : [points.slice(0, RIVER + 1), points.slice(RIVER + 1)];
-    return parts.map((part) => ({ name, isMain, points: part }));
+    return layOut(name, isBridge(column), points, (row) => row === RIVER || isInPark(column, row + 0.5));
   }),
 ];
+
+/** The parts of a street between the blocks where it can't run. A main street runs everywhere. */
+function layOut(
+  name: string,
+  isMain: boolean,
+  points: Place[],
+  isBlocked: (block: number) => boolean,
+): Street[] {
+  const parts: Street[] = [];
+  let [metres, isOpen] = [0, false];
+  for (const [index, to] of points.entries()) {
+    const from = points[index - 1];
+    if (!from) continue;
+    const isFree = isMain || !isBlocked(index - 1);
+    if (isFree && !isOpen) parts.push({ name, isMain, points: [from], start: metres });
+    if (isFree) parts.at(-1)!.points.push(to);
+    isOpen = isFree;
+    metres += metresBetween(from, to);
+  }
+  return parts;
+}
 
 for (const street of STREETS) {
   street.points.slice(1).forEach((to, index) => {
@@ -149,9 +203,11 @@ for (const street of STREETS) {
 /** km/h that are usual there. */
 export const speedOf = ({ isMain }: Street): number => (isMain ? 47 : 29);
 
-/** Any corner of the town, the same for the same numbers. */
+const REACHED = CORNERS.filter((_, index) => blocksFrom[index]!.length);
+
+/** Any corner of the town that a street leads to, the same for the same numbers. */
 export const anyCorner = (...seeds: number[]): Place =>
-  CORNERS[Math.floor(chance(...seeds) * CORNERS.length)]!;
+  REACHED[Math.floor(chance(...seeds) * REACHED.length)]!;
 
 const ways = new Map<string, Block[]>();
 
@@ -195,8 +251,8 @@ const HOUSE_METRES = 18;
 /** The house that is nearest to a place, such as "Lindenstraße 14". */
 export function nearestHouse(place: Place): { street: string; house: number; place: Place; metres: number } {
   let found = { street: '', house: 0, place, metres: Number.POSITIVE_INFINITY };
-  for (const { name, points } of STREETS) {
-    let before = 0;
+  for (const { name, points, start } of STREETS) {
+    let before = start;
     for (let index = 1; index < points.length; index++) {
       const [from, to] = [points[index - 1]!, points[index]!];
       const [way, gap] = [offset(from, to), offset(from, place)];
@@ -220,9 +276,11 @@ export const between = (from: Place, to: Place, part: number): Place => ({
 
 /** Where a house stands; none for a street that is not in the town. */
 export function findHouse(street: string, house = 1): Place | undefined {
-  const found = STREETS.find(({ name }) => name.toLowerCase() === street.trim().toLowerCase());
+  const parts = STREETS.filter(({ name }) => name.toLowerCase() === street.trim().toLowerCase());
+  const metres = (house - 0.5) * HOUSE_METRES;
+  const found = parts.findLast(({ start }) => start <= metres) ?? parts[0];
   if (!found) return undefined;
-  let left = (house - 0.5) * HOUSE_METRES;
+  let left = Math.max(metres - found.start, 0);
   for (let index = 1; index < found.points.length; index++) {
     const [from, to] = [found.points[index - 1]!, found.points[index]!];
     const length = metresBetween(from, to);
