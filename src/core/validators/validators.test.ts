@@ -3,16 +3,20 @@ import { PhoneObject } from '#core/parsers/PhoneObject';
 import { BaseValidator } from './BaseValidator';
 import { DateValidator } from './DateValidator';
 import { EmailsValidator } from './EmailsValidator';
+import { EmailValidator } from './EmailValidator';
 import { ValidatorEvent } from './events/ValidatorEvent';
 import { IdValidator } from './IdValidator';
 import { ImeiValidator } from './ImeiValidator';
+import { IntValidator } from './IntValidator';
 import type { IValidator } from './IValidator';
 import { LoginValidator } from './LoginValidator';
+import { NameValidator } from './NameValidator';
 import { NumberValidator } from './NumberValidator';
 import { PasswordValidator } from './PasswordValidator';
 import { PhoneValidator } from './PhoneValidator';
 import { PhoneValidatorSimple } from './PhoneValidatorSimple';
 import { TextValidator } from './TextValidator';
+import { TrackerNameValidator } from './TrackerNameValidator';
 import { TrackerProfileIdValidator } from './TrackerProfileIdValidator';
 import { VinValidator } from './VinValidator';
 
@@ -38,6 +42,19 @@ test.each<[IValidator, string[], string[]]>([
     ['', 'a@b.de , c@d.de', 'a@b.d', 'a@b.abcdefghi', '_a@b.de', 'a@b.de,', 'a@b'],
   ],
   [new EmailsValidator('', true), ['', 'a@b.de'], [' ', 'a']],
+  [
+    new EmailValidator(),
+    ['a@b.de', 'Anna.b_c+shop@mail.my-firm.photography'],
+    ['', ' a@b.de', 'a@b.d', 'a@b', '+a@b.de', 'a@b@c.de', `${'a'.repeat(250)}@b.de`],
+  ],
+  [new EmailValidator('', true), ['', 'a@b.de'], [' ', 'a']],
+  [new IntValidator(1, 480), ['1', '480', '007'], ['', '0', '481', '-1', '1.5', ' 1', '0'.repeat(65)]],
+  [new IntValidator(0, 65535), ['0'], ['65536']],
+  [new IntValidator(5), ['5', '9999'], ['4', '10000']],
+  [new NameValidator(), [' a ', 'ä'.repeat(255)], ['', ' \u00a0\ufeff', 'a'.repeat(256)]],
+  [new NameValidator('', true), ['', '  '], ['a'.repeat(256)]],
+  [new NameValidator('', false, 3), ['abc'], ['ab ']],
+  [new TrackerNameValidator(), [' ', 'a'.repeat(63)], ['', 'a'.repeat(64)]],
   [new PhoneValidator(), ['7(495)1234567'], ['', '123']],
 ])('%o', (validator, valid, invalid) => {
   for (const text of valid) expect([text, validator.validate(text)]).toEqual([text, true]);
@@ -48,6 +65,7 @@ test.each<[IValidator, string[], string[]]>([
 test('a value given at once is judged at once', () => {
   expect(new LoginValidator('abcdef').getIsValid()).toBe(true);
   expect(new EmailsValidator('a@b.de').getIsValid()).toBe(true);
+  expect(new NameValidator('Anna').getIsValid()).toBe(true);
   expect(new PhoneValidator(new PhoneObject()).getIsValid()).toBe(true);
 });
 
