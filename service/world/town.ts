@@ -64,7 +64,7 @@ const PARK_EDGES = [
 ] as const;
 
 /** Everything else of a town that a map shows; each is the outline of a plane. */
-export const PARKS: Place[][] = PARK_EDGES.map((edges) => outline(...edges));
+export const PARKS: Place[][] = PARK_EDGES.map((edges) => outline(edges));
 export const WATER: Place[][] = [
   [...bank(RIVER + 0.2), ...bank(RIVER + 0.82).reverse()],
   pond(4.6, 12.4, 0.75),
@@ -102,7 +102,7 @@ function bank(row: number): Place[] {
   return Array.from({ length: 2 * COLUMNS.length + 7 }, (_, half) => corner(half / 2 - 2, row));
 }
 
-function outline(west: number, south: number, east: number, north: number): Place[] {
+function outline([west, south, east, north]: readonly [number, number, number, number]): Place[] {
   const edge = 0.1;
   const [w, s, e, n] = [west + edge, south + edge, east - edge, north - edge];
   const steps = Array.from({ length: 6 }, (_, step) => step / 6);
@@ -246,7 +246,8 @@ function search(start: number, end: number): Block[] {
   return way;
 }
 
-const HOUSE_METRES = 18;
+/** From one house to the next; odd and even numbers face each other. */
+export const HOUSE_METRES = 18;
 
 /** The house that is nearest to a place, such as "Lindenstraße 14". */
 export function nearestHouse(place: Place): { street: string; house: number; place: Place; metres: number } {

@@ -1,0 +1,140 @@
+import { chance, type Place, STREETS } from '../world/town';
+import { colours } from './colours';
+import { label, type Point, path, SIZE, Tile } from './Tile';
+
+/** The country around the town: villages, one in each square of a grid, with woods and roads between them. */
+const GRID_ZOOM = 12;
+
+const SYLLABLES = [
+  ['Alten', 'Neuen', 'Birken', 'Lang', 'Ost', 'Wester', 'Hohen', 'Linden', 'Grün', 'Buch', 'Ells', 'Rade'],
+  ['dorf', 'felde', 'hagen', 'wisch', 'stedt', 'moor', 'büttel', 'rade', 'beck', 'horst', 'kamp', 'au'],
+] as const;
+
+/** A square of the grid. */
+interface Cell {
+  column: number;
+  row: number;
+}
+
+const pick = <T>(list: readonly T[], ...seeds: number[]): T =>
+  list[Math.floor(chance(...seeds) * list.length)]!;
+
+/** Where the town's main streets end, and country roads go on. */
+const GATES = STREETS.filter(({ isMain }) => isMain).flatMap(({ points }) => [points[0]!, points.at(-1)!]);
+
+const [south, north, west, east] = [
+  Math.min(...GATES.map(({ lat }) => lat)),
+  Math.max(...GATES.map(({ lat }) => lat)),
+  Math.min(...GATES.map(({ lng }) => lng)),
+  Math.max(...GATES.map(({ lng }) => lng)),
+];
+const isInTown = ({ lat, lng }: Place, margin = 0.012): boolean =>
+  lat > south - margin && lat < north + margin && lng > west - 2 * margin && lng < east + 2 * margin;
+
+/** A place in a square, by its parts of the way from the upper left corner. */
+const within = ({ column, row }: Cell, x: number, y: number): Place =>
+  new Tile(GRID_ZOOM, column, row).place({ x: x * SIZE, y: y * SIZE });
+
+const villageOf = (cell: Cell): Place =>
+  within(cell, 0.2 + 0.6 * chance(cell.column, cell.row, 1), 0.2 + 0.6 * chance(cell.column, cell.row, 2));
+
+const distance = (a: Place, b: Place) => Math.hypot(a.lat - b.lat, (a.lng - b.lng) * 0.6);
+
+const nearestGate = (place: Place): Place =>
+  GATES.reduce((best, gate) => (distance(gate, place) < distance(best, place) ? gate : best));
+
+/** A road that bends a little on its way; one that would lead into the town ends at its gate. */
+function roadBetween(a: Cell, b: Cell): Place[] {
+  let [from, to] = [villageOf(a), villageOf(b)];
+  if (isInTown(from) && isInTown(to)) return [];
+  if (isInTown(from)) from = nearestGate(to);
+  else if (isInTown(to)) to = nearestGate(from);
+  const bend = (chance(a.column, a.row, b.column, b.row) - 0.5) * 0.5;
+  return Array.from({ length: 9 }, (_, step) => {
+    const part = step / 8;
+    const side = bend * part * (1 - part);
+    return {
+      lat: from.lat + (to.lat - from.lat) * part + (to.lng - from.lng) * 0.6 * side,
+      lng: from.lng + (to.lng - from.lng) * part - ((to.lat - from.lat) / 0.6) * side,
+    };
+  });
+}
+
+/** The outline of a wood, a lake or a village. */
+function blob(middle: Place, size: number, seed: number): Place[] {
+  return Array.from({ length: 20 }, (_, step) => {
+    const angle = (step / 20) * 2 * Math.PI;
+    const radius =
+      size * (1 + 0.25 * Math.sin(2 * angle + seed * 6) + 0.14 * Math.sin(3 * angle + seed * 17));
+    return {
+      lat: middle.lat + radius * Math.sin(angle),
+      lng: middle.lng + (radius * Math.cos(angle)) / 0.6,
+    };
+  });
+}
+
+/** The squares whose things can reach into a tile. */
+function cellsOf({ zoom, column, row }: Tile): Cell[] {
+  const scale = 2 ** (GRID_ZOOM - zoom);
+  const [left, top] = [Math.floor(column * scale) - 1, Math.floor(row * scale) - 1];
+  const count = Math.max(scale, 1) + 2;
+  return Array.from({ length: count * count }, (_, index) => ({
+    column: left + (index % count),
+    row: top + Math.floor(index / count),
+  }));
+}
+
+interface Road {
+  places: Place[];
+  isMain: boolean;
+}
+
+const roadsOf = ({ column, row }: Cell): Road[] => [
+  { places: roadBetween({ column, row }, { column: column + 1, row }), isMain: row % 3 === 0 },
+  { places: roadBetween({ column, row }, { column, row: row + 1 }), isMain: column % 3 === 0 },
+];
+
+/** Everything outside the town. */
+export function drawCountry(tile: Tile): string {
+  if (tile.zoom < 9) return '';
+  const cells = cellsOf(tile);
+  const woods = cells.flatMap((cell) =>
+    [3, 4, 5].flatMap((seed) => {
+      const { column, row } = cell;
+      const middle = within(cell, chance(column, row, seed), chance(column, row, seed, 1));
+      const size = 0.003 + 0.008 * chance(column, row, seed, 2);
+      return isInTown(middle, 0.02) ? [] : tile.plane(blob(middle, size, chance(column, row, seed, 3)));
+    }),
+  );
+  const villages = cells
+    .map((cell) => ({ cell, place: villageOf(cell) }))
+    .filter(({ place }) => !isInTown(place));
+  const grounds = villages.map(({ cell, place }) =>
+    tile.plane(blob(place, 0.0035, chance(cell.column, cell.row))),
+  );
+  const roads = cells.flatMap(roadsOf).map(({ places, isMain }) => ({ line: tile.line(places), isMain }));
+  const minor = roads.filter(({ isMain }) => !isMain).map(({ line }) => line);
+  const main = roads.filter(({ isMain }) => isMain).map(({ line }) => line);
+  const width = Math.max(tile.zoom - 9, 0.8) ** 1.25;
+  return [
+    path(woods, { fill: colours.wood }),
+    path(grounds, { fill: colours.ground }),
+    tile.zoom > 9 && path(minor, { stroke: colours.street, width }),
+    path(main, { stroke: colours.mainStreetEdge, width: 1.4 * width + 1 }),
+    path(main, { stroke: colours.mainStreet, width: 1.4 * width }),
+  ]
+    .filter(Boolean)
+    .join('');
+}
+
+export function drawVillageNames(tile: Tile): string {
+  if (tile.zoom < 11) return '';
+  return cellsOf(tile)
+    .map((cell): [Cell, Point] => [cell, tile.point(villageOf(cell))])
+    .filter(([cell, point]) => !isInTown(villageOf(cell)) && tile.shows([point]))
+    .map(([{ column, row }, point]) => {
+      const name = SYLLABLES.map((list, index) => pick(list, column, row, index)).join('');
+      return label(name, point, { size: tile.zoom > 12 ? 13 : 11, colour: colours.quietName });
+    })
+    .join('');
+}
