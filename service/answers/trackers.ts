@@ -46,6 +46,12 @@ export const pages: Pages = {
     return {};
   },
 
+  'GET accounts/v1_5/sf/ContractStatusCheck.aspx': (context) => {
+    const { isActivated } = context.vehicle();
+    const statusname = isActivated ? 'Installed' : 'Not installed';
+    return { contract: { installationstatus: isActivated ? 'true' : 'false', statusname } };
+  },
+
   'GET accounts/v1_5/sf/TrackerSimCardAssign.aspx': (context) => {
     context.vehicle().sim = context.text('uid') || reject('an empty uid');
     return {};

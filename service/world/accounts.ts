@@ -60,6 +60,17 @@ export function createAccounts(now: number): Pick<World, 'accounts' | 'vehicles'
   );
   addAccount('lars.holm', { firstName: 'Lars', lastName: 'Holm' });
   addAccount(
+    'ida.falk',
+    { firstName: 'Ida', lastName: 'Falk' },
+    { name: 'Red coupé', regCode: 'HH IF 12', motion: { seed: 6, parked: seconds - 2 * HOUR } },
+    {
+      name: 'New camper',
+      regCode: 'HH IF 40',
+      isActivated: false,
+      motion: { seed: 7, parked: seconds - DAY },
+    },
+  );
+  addAccount(
     'fleet.large',
     { company: 'Large Fleet', restoredByProvider: true, subUsers: [FIRST_ID, FIRST_ID + 1] },
     ...Array.from({ length: 1000 }, (_, index) => fleetVehicle(index, seconds)),
