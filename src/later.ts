@@ -6,15 +6,15 @@ import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
 import { appDomain } from '#core/system/appDomain';
 import { addSkins } from '#core/ui/common/addSkins';
+import { loadFeatures } from '#products/corvane/features/loadFeatures';
 
 /** Everything behind the entrance: the application loads it while its user signs in. */
 
 import.meta.glob(
   [
-    './core/ui/**/*.{ts,css}',
-    './products/corvane/ui/**/*.{ts,css}',
-    '!./**/sign_in/**',
-    '!./core/ui/common/*.ts',
+    './{core,products/corvane}/ui/{account,common/more,log,main_menu,map,messages,pickers}/**/*.{ts,css}',
+    './{core,products/corvane}/ui/{restore_password,scoring,sensors,support,trackers,trip_events}/**/*.{ts,css}',
+    './products/corvane/ui/common/**/*.{ts,css}',
     '!./**/*.test.ts',
     '!./**/*.fixture.ts',
   ],
@@ -24,10 +24,9 @@ import.meta.glob(
 addSkins(
   import.meta.glob<string>(
     [
-      './core/ui/**/*.html',
-      './products/corvane/ui/**/*.html',
-      '!./**/sign_in/**',
-      '!./core/ui/common/*.html',
+      './{core,products/corvane}/ui/{account,common/more,log,main_menu,map,messages,pickers}/**/*.html',
+      './{core,products/corvane}/ui/{restore_password,scoring,sensors,support,trackers,trip_events}/**/*.html',
+      './products/corvane/ui/common/**/*.html',
     ],
     { query: '?raw', import: 'default', eager: true },
   ),
@@ -41,3 +40,4 @@ app.addLastingManagers({
 });
 // It registers the phone at each sign-in by itself.
 app.getPushManager();
+await loadFeatures();

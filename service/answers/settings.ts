@@ -20,6 +20,7 @@ export const pages: Pages = {
       googleMapKey: '',
       googleStaticMapKey: '',
       pushSenderId: '100200300400',
+      features: [],
       constants: {},
     };
     return new Content('application/json', JSON.stringify(settings));

@@ -23,6 +23,8 @@ export interface Settings {
   googleMapKey: string;
   googleStaticMapKey: string;
   pushSenderId: string;
+  /** What is offered beyond the core, by the names of the folders in `products/corvane/features`. */
+  features: string[];
   /** Changes to the constants that configure the application, by their names. */
   constants: Record<string, unknown>;
 }
@@ -44,6 +46,7 @@ export const settings: Settings = {
   googleMapKey: '',
   googleStaticMapKey: '',
   pushSenderId: '',
+  features: [],
   constants: {},
 };
 

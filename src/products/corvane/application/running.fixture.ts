@@ -1,7 +1,7 @@
 import { commands } from 'vitest/browser';
 import { appDomain } from '#core/system/appDomain';
 import { UserEvent } from '#core/user/events/UserEvent';
-import { loadSettings } from '#platform/settings';
+import { loadSettings, settings } from '#platform/settings';
 import type { UIManager } from '#products/corvane/ui/UIManager';
 import { start } from '#start';
 import type { Application } from './Application';
@@ -17,12 +17,16 @@ function hurry(): void {
 
 document.head.insertAdjacentHTML('afterbegin', '<style>@layer base, patterns, screens;</style>');
 
-/** The application, running with a service of its own on a start page with these pages (id and class). */
-export async function startApplication(pages: Record<string, string>) {
+/**
+ * The application, running with a service of its own on a start page with these pages (id and class), and with
+ * all pages of these features.
+ */
+export async function startApplication(pages: Record<string, string>, features: string[] = []) {
   localStorage.clear();
   hurry();
   const service = await commands.startService();
   await loadSettings(`${service}settings.json`);
+  settings.features = features;
   const declare = (isLater: boolean) =>
     Object.entries(pages)
       .filter(([, name]) => isLater !== Boolean(appDomain.findUIClass(name)))

@@ -14,6 +14,7 @@ import { Page } from '#core/ui/common/Page';
 import { now } from '#platform/clock';
 import { isInTariff, showRowsByTariff } from '#products/corvane/ui/common/tariff';
 import { makeHelpRequestPacket } from './HelpRequestPacket';
+import { showAddedRows } from './menuRows';
 
 /**
  * The home screen: the chosen tracker, the ways to everything about it and, if the tariff has it, help on
@@ -44,6 +45,7 @@ export class MainMenu extends Page {
     this.m_tracker = appDomain.app.getTracker();
     this.ui<Label>('header')!.setText(this.m_tracker?.getName() ?? '');
     showRowsByTariff(this, ROW_SERVICES);
+    showAddedRows(this);
     this.ui('helpButtonContainer')!.setVisible(isInTariff(ServiceIds.TRACKER_HELP_ON_ROAD));
     this.m_tracker?.setMonitoringEnabled(true);
     return super.doActivate(move);
@@ -76,8 +78,7 @@ export class MainMenu extends Page {
   }
 
   private onRowSelected(value: string | undefined): void {
-    const pageId = value && PAGES[value];
-    if (pageId) this.goToPage(pageId);
+    if (value) this.goToPage(PAGES[value] ?? value);
   }
 
   private onHelpButton(): void {
@@ -92,7 +93,7 @@ export class MainMenu extends Page {
   }
 }
 
-/** Where the rows lead, by their values. */
+/** Where the rows lead, by their values; those of features have the page's id. */
 const PAGES: Record<string, string> = {
   trackerCommands: 'trackerCommandListPage',
   [MainMenu.TRACKER_STATUS]: 'trackerStatusPage',

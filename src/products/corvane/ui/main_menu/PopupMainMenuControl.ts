@@ -4,6 +4,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import { showRowsByTariff } from '#products/corvane/ui/common/tariff';
+import { showAddedRows } from './menuRows';
 
 /** The value of the row that leaves the application; those of the others are the ids of their pages. */
 const EXIT = 'exit';
@@ -30,6 +31,7 @@ export class PopupMainMenuControl extends BaseUIControl {
   override notifyParentShow(): void {
     this.invalidateTrackerButton();
     showRowsByTariff(this, ROW_SERVICES);
+    showAddedRows(this);
     super.notifyParentShow();
   }
 

@@ -1,0 +1,35 @@
+import $ from 'jquery';
+import type { LastingMakers, ManagerMakers } from '#core/application/BaseApplication';
+import type { StringTable } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { addSkins } from '#core/ui/common/addSkins';
+import { addMenuRows, type MenuRow } from '#products/corvane/ui/main_menu/menuRows';
+
+/** What a deployment can offer beyond the core. */
+export interface Feature {
+  /** The classes of its pages, by the pages' ids. */
+  pages?: Record<string, string>;
+  menuRows?: readonly MenuRow[];
+  /** Templates by the paths of their files. */
+  skins?: Record<string, string>;
+  /** Texts that the tables of the languages lack. */
+  texts?: StringTable;
+  managers?: ManagerMakers;
+  lastingManagers?: LastingMakers;
+}
+
+/**
+ * Puts a feature into its places. It comes before the pages behind the entrance are built, but perhaps after
+ * the user has signed in: whoever needs user or vehicle asks for them and doesn't wait for their events.
+ */
+export function addFeature(feature: Feature): void {
+  const { pages = {}, menuRows = [], skins = {}, texts, managers = {}, lastingManagers = {} } = feature;
+  appDomain.app.addManagers(managers);
+  appDomain.app.addLastingManagers(lastingManagers);
+  appDomain.strings = { ...texts, ...appDomain.strings };
+  addSkins(skins);
+  addMenuRows(menuRows);
+  const [later] = $<HTMLTemplateElement>('[data-class=PageContainer] > template[data-later]').get();
+  for (const [id, name] of Object.entries(pages))
+    later?.content.append($('<div>').attr({ id, 'data-class': name })[0]!);
+}

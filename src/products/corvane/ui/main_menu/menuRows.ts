@@ -1,0 +1,39 @@
+import $ from 'jquery';
+import { appDomain } from '#core/system/appDomain';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+
+/** A row of the main menu and of the pop-up menu that a feature adds. */
+export interface MenuRow {
+  pageId: string;
+  textId: string;
+  /** The class of its icon, such as "icon-map-pin". */
+  icon: string;
+  /** Asked whenever a menu opens, such as whether the tariff holds the service; without it the row is always there. */
+  isShown?(): boolean;
+}
+
+/** The templates of both menus, and in each the row before which others come. */
+const MENUS = { listMainMenu: '[data-data=options]', popupMainMenuControl: '[data-data=optionsPage]' };
+
+const addedRows: MenuRow[] = [];
+
+export function addMenuRows(rows: readonly MenuRow[]): void {
+  addedRows.push(...rows);
+  for (const [skin, next] of Object.entries(MENUS)) {
+    const $menu = $('<div>').html(appDomain.skins[skin] ?? '');
+    const $next = $menu.find(next);
+    for (const { pageId, textId, icon } of rows) {
+      const $row = $next.clone().attr({ id: pageId, 'data-data': pageId });
+      $row.find('.icon').removeAttr('id').removeClass('icon-settings').addClass(icon);
+      $row.find('[data-text-id]').attr('data-text-id', textId);
+      $next.before($row);
+    }
+    appDomain.skins[skin] = $menu.html();
+  }
+}
+
+/** Shows the rows of features that have something to show now. */
+export function showAddedRows(menu: BaseUIControl): void {
+  for (const { pageId, isShown } of addedRows)
+    for (const row of menu.findUI(`[data-data="${pageId}"]`)) row.setVisible(isShown?.() ?? true);
+}
