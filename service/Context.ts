@@ -38,6 +38,9 @@ const SESSION_EXPIRED = 100201;
 /** The key that clients of this service name themselves with. */
 export const APP_KEY = '5d0c41b7e92a';
 
+/** The key with which they ask for addresses. */
+export const MAP_KEY = 'demo_1f08c2d6';
+
 /** What the service works with, whoever asks. */
 export interface Surroundings {
   world: World;

@@ -1,5 +1,5 @@
 import type { Settings } from '#platform/settings';
-import { APP_KEY, Content, type Pages } from '../Context';
+import { APP_KEY, Content, MAP_KEY, type Pages } from '../Context';
 
 /** What a client of this service has to know: every address is on the host by which it reached us. */
 export const pages: Pages = {
@@ -16,7 +16,7 @@ export const pages: Pages = {
       mapProvider: '',
       mapTiles: `${origin}/tiles/{z}/{x}/{y}.png`,
       appKey: APP_KEY,
-      appMapKey: 'demo_1f08c2d6',
+      appMapKey: MAP_KEY,
       googleMapKey: '',
       googleStaticMapKey: '',
       pushSenderId: '100200300400',

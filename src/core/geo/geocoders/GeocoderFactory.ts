@@ -1,7 +1,9 @@
 import { IFactory } from '#core/base/IFactory';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import './GoogleGeocoder';
 import type { IGeocoder } from './IGeocoder';
+import './OstrelGeocoder';
 
 /** Makes a geocoder by the full name of its class. */
 export class GeocoderFactory implements IFactory<{ className: string }, IGeocoder> {
