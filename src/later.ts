@@ -5,7 +5,11 @@ import './core/resources/defaultStrings';
 import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
 import { appDomain } from '#core/system/appDomain';
+import { CommandManager } from '#core/trackers/commands/user/CommandManager';
+import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import { EventLogManager } from '#core/trackers/log/EventLogManager';
 import { addSkins } from '#core/ui/common/addSkins';
+import type { IUser } from '#core/user/IUser';
 import { loadFeatures } from '#products/corvane/features/loadFeatures';
 
 /** Everything behind the entrance: the application loads it while its user signs in. */
@@ -33,7 +37,20 @@ addSkins(
 );
 
 const { app } = appDomain;
-app.addManagers({ getAccessLogManager: () => new AccessLogManager() });
+
+/** Gives a new manager the others that it works with. */
+function wire<M extends { setParams(peers: { user: IUser; trackerManager: ITrackerManager }): void }>(
+  manager: M,
+): M {
+  manager.setParams({ user: app.getUser(), trackerManager: app.getTrackerManager() });
+  return manager;
+}
+
+app.addManagers({
+  getAccessLogManager: () => new AccessLogManager(),
+  getCommandManager: () => wire(new CommandManager()),
+  getEventLogManager: () => wire(new EventLogManager()),
+});
 app.addLastingManagers({
   getMeasurementManager: () => MeasurementManager.createInstance(),
   getPushManager: () => PushManagerFactory.createInstance(),

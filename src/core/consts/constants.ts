@@ -20,6 +20,7 @@ export interface OptionalConsts {
   isMarkersNeeded?: boolean;
   USER_PARAMS?: Record<string, unknown>;
   UPDATE_LANGUAGE_WITHOUT_CRUTCH?: boolean;
+  COMMANDS_ENABLED?: boolean;
   TRIPS_PERCENT?: number;
   STRING_THEMES?: string[];
   SENSORS_FOR_SHORT_STATUS?: string[];

@@ -1,7 +1,9 @@
 import type { IAccessLogManager } from '#core/access/IAccessLogManager';
 import type { IPolicyManager } from '#core/policies/IPolicyManager';
 import type { IPushManager } from '#core/system/push/IPushManager';
+import type { ICommandManager } from '#core/trackers/commands/user/ICommandManager';
 import type { ITracker } from '#core/trackers/ITracker';
+import type { IEventLogManager } from '#core/trackers/log/IEventLogManager';
 import type { IUIManager } from '#products/corvane/ui/IUIManager';
 
 export type { IApplication } from '#core/application/IApplication';
@@ -17,6 +19,8 @@ declare module '#core/application/IApplication' {
 
     // Those of the present user: a change of user replaces them.
     getAccessLogManager(): IAccessLogManager;
+    getCommandManager(): ICommandManager;
+    getEventLogManager(): IEventLogManager;
     getPolicyManager(): IPolicyManager;
   }
 }

@@ -1,0 +1,95 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { GeocoderFactory } from '#core/geo/geocoders/GeocoderFactory';
+import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
+import { GeoPoint } from '#core/math/GeoPoint';
+import type { IImageTileset } from '#core/resources/IImageTileset';
+import { Classes } from '#core/system/Classes';
+import type { IEventLog } from './IEventLog';
+
+/** An event in the server's list. Some servers repeat the coordinates. */
+export interface EventLogEntry {
+  name?: string;
+  time?: string | number;
+  eventtypeid?: string;
+  positionid?: string;
+  codename?: string;
+  longitude?: string | string[];
+  latitude?: string | string[];
+}
+
+const GEOCODER = { className: 'core.geo.geocoders.OstrelGeocoder' };
+
+/** Something that happened to a tracker. */
+export class EventLog implements IEventLog {
+  static {
+    Classes.createClass(EventLog, 'core.trackers.log.EventLog');
+  }
+
+  private m_entry: EventLogEntry = {};
+  private m_geoPos?: GeoPoint;
+  private m_typeIcons?: IImageTileset;
+  private m_codeNameIcons?: IImageTileset;
+  private m_address?: Outcome<[IGeocoderResult]>;
+
+  getName(): string {
+    return this.m_entry.name ?? '';
+  }
+
+  getTime(): number {
+    return Number(this.m_entry.time);
+  }
+
+  getTypeId(): string {
+    return this.m_entry.eventtypeid ?? '';
+  }
+
+  getCodeName(): string | undefined {
+    return this.m_entry.codename;
+  }
+
+  getPositionId(): string | undefined {
+    return this.m_entry.positionid;
+  }
+
+  /** The server does not tell it. */
+  getGeoPosTime(): undefined {}
+
+  getGeoPos(): GeoPoint | undefined {
+    return this.m_geoPos;
+  }
+
+  getAddress(): Outcome<[IGeocoderResult]> {
+    if (!this.m_address || this.m_address.state() === 'rejected') this.m_address = this.findAddress();
+    return this.m_address;
+  }
+
+  getTypeIcons(): IImageTileset | undefined {
+    return this.m_typeIcons;
+  }
+
+  setTypeIcons(icons: IImageTileset | undefined): void {
+    this.m_typeIcons = icons;
+  }
+
+  getCodeNameIcons(): IImageTileset | undefined {
+    return this.m_codeNameIcons;
+  }
+
+  setCodeNameIcons(icons: IImageTileset | undefined): void {
+    this.m_codeNameIcons = icons;
+  }
+
+  loadFromData(entry: EventLogEntry): void {
+    const [lng, lat] = [entry.longitude, entry.latitude].map(readCoordinate);
+    this.m_entry = entry;
+    this.m_geoPos = Number.isNaN(lng + lat) ? undefined : new GeoPoint(lng, lat);
+  }
+
+  private findAddress(): Outcome<[IGeocoderResult]> {
+    const { lat, lng } = this.m_geoPos ?? {};
+    if (lat === undefined || lng === undefined) return rejected();
+    return new GeocoderFactory().createInstance(GEOCODER).reverseGeocode(lat, lng);
+  }
+}
+
+const readCoordinate = (value: string | string[] = ''): number => Number.parseFloat([value].flat()[0]);
