@@ -176,7 +176,7 @@ export class HVMath {
 
   /** Rounds to that many decimals; a half goes up. */
   static round(value: number, digits = 0): number {
-    if (digits <= 0) return Math.round(value);
+    if (!(digits > 0)) return Math.round(value);
     const factor = 10 ** digits;
     return Math.round(value * factor) / factor;
   }
