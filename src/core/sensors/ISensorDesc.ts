@@ -1,3 +1,4 @@
+import type { LegendEntry } from '#core/parsers/legend/ILegend';
 import type { Types } from '#core/parsers/legend/Types';
 
 /** What the sensors service says of a sensor; it sends more than these, which stay with it. */
@@ -7,7 +8,7 @@ export interface SensorDescEntry {
   units?: string;
   group?: string;
   /** The formula that turns the raw value into what is shown. */
-  legend?: Record<string, unknown>;
+  legend?: LegendEntry;
   [more: string]: unknown;
 }
 

@@ -1,6 +1,17 @@
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import type { Listed } from '#core/utils/toList';
 import type { ILegendManager } from './ILegendManager';
-import type { IVariable, ValuesContext } from './IVariable';
+import type { IVariable, ValuesContext, VariableEntry } from './IVariable';
+
+/** A legend as the sensors service sends it. Its further members are for the screens, such as "command". */
+export interface LegendEntry {
+  visible?: unknown;
+  editable?: unknown;
+  variables?: { var?: Listed<VariableEntry> } | '' | null;
+  /** Works out the result: the type is the result's, `f` the formula. */
+  function?: VariableEntry & { f?: string };
+  [more: string]: unknown;
+}
 
 /** The formula that turns a sensor's raw value into what the user sees. */
 export interface ILegend {

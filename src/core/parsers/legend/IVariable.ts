@@ -8,6 +8,14 @@ export type LegendValue = number | boolean | string | IImageDesc | IImageTileset
 /** A record in which a formula's references are looked up, such as the sensor's last reading. */
 export type ValuesContext = Record<string, unknown>;
 
+/** What a legend's record says of a variable. */
+export interface VariableEntry {
+  name?: string;
+  type?: string;
+  value?: unknown;
+  default?: unknown;
+}
+
 /** A named value of a formula. */
 export interface IVariable {
   name?: string;
@@ -23,6 +31,6 @@ export interface IVariable {
   /** The first context that holds a name wins. */
   getValuesContexts(): ValuesContext[];
   setValuesContexts(contexts: ValuesContext[]): void;
-  /** Works out value and type; throws when there is none. */
+  /** Works out value and type. Throws when there is none, and a `LegendWarning` when the default had to do. */
   eval(): void;
 }

@@ -18,7 +18,8 @@ export function add(a: unknown, b: unknown): unknown {
   return isText ? toText(a) + toText(b) : toNumber(a) + toNumber(b);
 }
 
-const isPlain = (value: unknown): boolean => value !== undefined && typeof value !== 'object';
+export const isPlain = (value: unknown): value is string | number | boolean =>
+  value !== undefined && typeof value !== 'object';
 
 /** A truth value, a number and a text compare with each other as numbers. */
 export function isEqual(a: unknown, b: unknown): boolean {
