@@ -5,10 +5,11 @@ const port = Number(process.env.PORT || 8080);
 
 try {
   // Nobody gets e-mails from this service, so whoever tries it reads them here.
-  const { url } = await startService({
+  const { url, world } = await startService({
     port,
     deliver: (to, text) => console.log(`E-mail to ${to}: ${text}`),
   });
+  world.writesMessages = true;
   // In development the client is served elsewhere.
   console.log(`${process.env.CLIENT || url}  (sign in as anna.berg with the password ${DEMO_PASSWORD})`);
 } catch (error) {

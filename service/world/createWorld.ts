@@ -32,7 +32,7 @@ export function createWorld(now: number): World {
     ],
     operatorKey: 'harbour-41',
     clientVersion: { needsUpdate: false, status: 'Live', message: '' },
-  } as World;
+  } as Partial<World> as World;
   for (const { begin } of modules) begin?.(world, now);
   return world;
 }
