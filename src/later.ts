@@ -4,6 +4,7 @@ import './products/corvane/skins/styles/later.css';
 import './core/resources/defaultStrings';
 import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
+import { MessageManager } from '#core/messages/MessageManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
@@ -50,6 +51,12 @@ app.addManagers({
   getAccessLogManager: () => new AccessLogManager(),
   getCommandManager: () => wire(new CommandManager()),
   getEventLogManager: () => wire(new EventLogManager()),
+  getMessageManager: () => {
+    const manager = new MessageManager();
+    manager.setTracker(app.getTracker());
+    manager.setAutoUnreadReload(true);
+    return manager;
+  },
 });
 app.addLastingManagers({
   getMeasurementManager: () => MeasurementManager.createInstance(),

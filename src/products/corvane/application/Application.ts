@@ -1,6 +1,7 @@
 import { BaseApplication } from '#core/application/BaseApplication';
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
+import type { IMessageManager } from '#core/messages/IMessageManager';
 import { PolicyManager } from '#core/policies/PolicyManager';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -12,6 +13,9 @@ export class Application extends BaseApplication {
   static {
     Classes.createClass(Application, 'products.corvane.application.Application');
   }
+
+  /** It comes with the pages behind the entrance. */
+  declare getMessageManager?: () => IMessageManager;
 
   private m_tracker: ITracker | null = null;
 
@@ -36,6 +40,7 @@ export class Application extends BaseApplication {
   setTracker(tracker: ITracker | null): void {
     if (tracker === this.m_tracker) return;
     this.m_tracker = tracker;
+    this.getMessageManager?.().setTracker(tracker);
     this.trigger(ApplicationEvent.TRACKER_CHANGED, tracker);
   }
 

@@ -1,4 +1,5 @@
 import type { IAccessLogManager } from '#core/access/IAccessLogManager';
+import type { IMessageManager } from '#core/messages/IMessageManager';
 import type { IPolicyManager } from '#core/policies/IPolicyManager';
 import type { IPushManager } from '#core/system/push/IPushManager';
 import type { ICommandManager } from '#core/trackers/commands/user/ICommandManager';
@@ -21,6 +22,7 @@ declare module '#core/application/IApplication' {
     getAccessLogManager(): IAccessLogManager;
     getCommandManager(): ICommandManager;
     getEventLogManager(): IEventLogManager;
+    getMessageManager(): IMessageManager;
     getPolicyManager(): IPolicyManager;
   }
 }
