@@ -247,6 +247,8 @@ export const strings = {
   COMMAND_SENDING_TEMPLATE: 'Sending command: {commandName}',
   HEADER_TRACKER_EVENT: 'Events during last 24hrs',
   POSITION_UNKNOWN: 'Address not available for this event',
+  NO_COMMANDS: 'There are no commands for this vehicle.',
+  NO_EVENTS: 'There were no events.',
 
   // Messages
   NEW_MESSAGE: 'New message',

@@ -1,0 +1,40 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { System } from '#core/system/System';
+import type { IEventLog } from '#core/trackers/log/IEventLog';
+import { now } from '#platform/clock';
+import { getIconCss, TrackerListControl } from './TrackerListControl';
+
+const DAY = 24 * 60 * 60;
+
+/** What happened to a tracker lately, the newest first. What a tap on an event does is up to the page. */
+export class TrackerEventListControl extends TrackerListControl<IEventLog> {
+  static {
+    Classes.createClass(TrackerEventListControl, 'core.ui.TrackerEventListControl');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getList().setRenderer(renderEvent);
+  }
+
+  /** The events of the last so many seconds. They end at the server's time: a slow phone would miss the newest. */
+  override load(span = DAY): Outcome<[readonly IEventLog[]], RequestFailure> {
+    const end = Math.floor((System.getServerTime() || now()) / 1000);
+    const events = appDomain.app.getEventLogManager().load(this.getTracker()!, end - span, end);
+    return this.showLater(events, (loaded) => loaded);
+  }
+}
+
+function renderEvent(event: IEventLog, $row: JQuery): void {
+  const time = new Date(event.getTime() * 1000);
+  $row.find('#icon').attr('class', getIconCss(event.getCodeNameIcons() ?? event.getTypeIcons()));
+  $row.find('#name').text(event.getName());
+  $row.find('#date').text(Strings.get('DATE_FORMAT', time));
+  $row.find('#time').text(Strings.get('TIME_FORMAT_SHORT', time));
+}
+
+export type ITrackerEventListControl = TrackerEventListControl;

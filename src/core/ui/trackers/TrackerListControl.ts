@@ -1,0 +1,93 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import type { IImageTileset } from '#core/resources/IImageTileset';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import type { Notice } from '#core/ui/common/more/Notice';
+
+/** A list of what the service tells of one tracker, and can be asked for again. */
+export abstract class TrackerListControl<T> extends BaseUIControl {
+  static {
+    Classes.createClass(TrackerListControl, 'core.ui.TrackerListControl');
+  }
+
+  private m_tracker: ITracker | null = null;
+  private m_filter?: (item: T) => boolean = undefined;
+  private m_items?: readonly T[] = undefined;
+  private m_request?: Outcome = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    for (const id of ['reloadButton', 'retryButton']) {
+      this.ui(id)?.on('vclick', () => void (this.m_tracker && this.load()));
+    }
+  }
+
+  /** There has to be a tracker. */
+  abstract load(): Outcome<unknown[], RequestFailure>;
+
+  getTracker(): ITracker | null {
+    return this.m_tracker;
+  }
+
+  /** Another tracker empties the list, until it is loaded. */
+  setTracker(tracker: ITracker | null): void {
+    if (tracker === this.m_tracker) return;
+    this.m_tracker = tracker;
+    this.m_filter = undefined;
+    this.m_items = undefined;
+    this.m_request = undefined;
+    this.getList().setDataProvider(undefined);
+    this.ui('notice')?.setVisible(false);
+  }
+
+  /** Lists only some of the items, as long as the tracker stays the same. */
+  setFilter(filter: (item: T) => boolean): void {
+    this.m_filter = filter;
+    if (this.m_items) this.show(this.m_items);
+  }
+
+  protected getList(): List<T> {
+    return this.ui<List<T>>('list')!;
+  }
+
+  protected show(items: readonly T[]): void {
+    const shown = this.m_filter ? items.filter(this.m_filter) : items;
+    this.m_items = items;
+    this.getList().setDataProvider(shown);
+    this.invalidateNotice(!shown.length);
+  }
+
+  /** Shows what a request brings, unless there was a later one, or the tracker is another by then. */
+  protected showLater<D extends unknown[]>(
+    request: Outcome<D, RequestFailure>,
+    getItems: (...answer: NoInfer<D>) => readonly T[],
+  ): Outcome<D, RequestFailure> {
+    this.m_request = request;
+    this.showSpinner();
+    return request
+      .always(() => this.hideSpinner())
+      .done((...answer) => {
+        if (request === this.m_request) this.show(getItems(...answer));
+      })
+      .fail((...failure) => {
+        if (request !== this.m_request) return;
+        this.invalidateNotice(!this.m_items?.length, true);
+        appDomain.app.getUIManager().alertHttpError(...failure);
+      });
+  }
+
+  private invalidateNotice(isEmpty: boolean, isFailed = false): void {
+    const notice = this.ui<Notice>('notice');
+    this.getList().setVisible(!isEmpty);
+    if (isEmpty) notice?.tell(isFailed);
+    else notice?.setVisible(false);
+  }
+}
+
+/** The icon of a row, which the font of icons has. */
+export const getIconCss = (icons: IImageTileset | undefined): string =>
+  `halvern-ListRow-Icon halvern-${icons?.faIcon?.style ?? 'gear'}-Icon`;

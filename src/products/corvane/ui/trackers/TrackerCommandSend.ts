@@ -1,0 +1,73 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { isCancelled } from '#core/net/cancelled';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ICommand } from '#core/trackers/commands/user/ICommand';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { CommandPage } from '#core/ui/trackers/TrackerCommandListControl';
+import type { TrackerCommandSendControl } from '#core/ui/trackers/TrackerCommandSendControl';
+import { after } from '#platform/clock';
+
+/** Milliseconds in which the event of a command reaches the list of events, and in which that list opens. */
+const EVENT_DELAY = 100;
+const OPEN_DELAY = 500;
+
+/** The screen on which the user reads what a command does, and sends it. */
+export class TrackerCommandSend extends Page implements CommandPage {
+  static {
+    Classes.createClass(TrackerCommandSend, 'products.corvane.ui.TrackerCommandSend');
+  }
+
+  /** Those on their way: a second tap sends none again. */
+  private readonly m_sent = new Set<ICommand>();
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui('sendButton')!.on('vclick', () => this.sendCommand());
+  }
+
+  /** Another tracker has taken the command away. */
+  override doActivate(move: PageMove): Outcome {
+    return this.getControl().getCommand() ? super.doActivate(move) : rejected();
+  }
+
+  setCommand(command: ICommand): void {
+    this.getControl().setCommand(command);
+  }
+
+  /** Sends the command from whichever page is shown. What came of it stands among the events. */
+  sendCommand(): void {
+    const container = this.findPageContainer();
+    const page = container?.getActivePage();
+    const command = this.getControl().getCommand();
+    if (!page || !command || this.m_sent.has(command)) return;
+    this.m_sent.add(command);
+    page.showSpinner();
+    this.getControl()
+      .send()
+      .done(() => {
+        after(EVENT_DELAY + OPEN_DELAY, () => this.m_sent.delete(command));
+        after(EVENT_DELAY, () => {
+          page.hideSpinner();
+          const isWaiting = page === container?.getActivePage() && command === this.getControl().getCommand();
+          // The page for the activation waits for its success itself.
+          if (isWaiting && page.getId() !== 'trackerActivationPage') this.goToPage('trackerEventListPage');
+        });
+      })
+      .fail((...failure) => {
+        this.m_sent.delete(command);
+        page.hideSpinner();
+        if (!isCancelled(failure))
+          appDomain.app.getUIManager().alert(Strings.get('SEND_COMMAND_ERROR'), Strings.get('ERROR'));
+      });
+  }
+
+  private getControl(): TrackerCommandSendControl {
+    return this.ui<TrackerCommandSendControl>('trackerCommandSendControl')!;
+  }
+}
+
+export type ITrackerCommandSend = TrackerCommandSend;
