@@ -127,7 +127,15 @@ export class Context {
 
   /** The vehicle that the field "imei" names; it must be the account's. */
   vehicle(): Vehicle {
-    const imei = this.text('imei');
+    return this.findVehicle(this.text('imei'));
+  }
+
+  /** Those whose IMEIs stand at a path of the posted XML. */
+  vehicles(path: string): Vehicle[] {
+    return this.elements(path).map((imei) => this.findVehicle(imei));
+  }
+
+  private findVehicle(imei: string): Vehicle {
     const isOwn = this.account().vehicles.includes(imei);
     return (isOwn && this.world.vehicles[imei]) || reject('no imei of this account');
   }

@@ -58,7 +58,7 @@ interface Leg {
 
 /** Seconds between two fixes. */
 const DRIVING_STEP = 5;
-const PARKED_STEP = 300;
+export const PARKED_STEP = 300;
 
 const HOUR = 3600;
 const DAY = 24 * HOUR;

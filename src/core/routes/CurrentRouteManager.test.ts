@@ -1,0 +1,142 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import type { ITracker } from '#core/trackers/ITracker';
+import { TrackerMovementStatus } from '#core/trackers/TrackerMovementStatus';
+import { CurrentRouteManager } from './CurrentRouteManager';
+import { RoutePointState } from './RoutePointState';
+
+const { MOVEMENT, PARKING, PARKING_END } = RoutePointState;
+const PAGE = 'gr_get_route_syn';
+const START = Math.floor(Date.now() / 1000);
+
+let account: Account;
+let manager: CurrentRouteManager;
+let car: ITracker;
+let van: ITracker;
+let motorbike: ITracker;
+/** How many requests have been looked at. */
+let seen: number;
+
+beforeEach(async () => {
+  account = await signIn();
+  manager = new CurrentRouteManager();
+  manager.setParams({ user: account.user, trackerManager: account.trackerManager });
+  account.trackerManager.setParams({ currentRouteManager: manager });
+  await account.user.load();
+  [car, van, motorbike] = account.trackerManager.getTrackers().toArray();
+  await manager.checkLoaded();
+  await settle();
+  seen = 0;
+});
+afterEach(async () => {
+  manager.release();
+  await signOut(account);
+});
+
+/** Long enough for the next tick, and for the answers. */
+const settle = () => new Promise((resolve) => setTimeout(resolve, 100));
+
+const readRequests = () => commands.readRequests(account.service, PAGE);
+
+/** Waits until this was asked since the last time, such as "begin car", and nothing else. */
+const expectAsked = async (...expected: string[]) => {
+  await vi.waitFor(async () =>
+    expect((await readRequests()).length).toBeGreaterThanOrEqual(seen + expected.length),
+  );
+  await settle();
+  const requests = await readRequests();
+  const names = new Map([car, van].map((tracker, index) => [tracker.getImei(), ['car', 'van'][index]]));
+  const asked = requests.slice(seen).map(({ fields, xml }) => {
+    const { imei } = xml.tracker as { imei: string | string[] };
+    return [fields.n.replace('route_', ''), ...[imei].flat().map((one) => names.get(one))].join(' ');
+  });
+  seen = requests.length;
+  expect(asked).toEqual(expected);
+};
+
+/** Lets the time pass after which the routes are asked for again. */
+const pass = () => manager.update(20_000);
+
+/** The next request is told that the car was in a state so many seconds ago. */
+const answerNext = (state: number, ages: number[], more?: object) => {
+  const gps = { lon: 10, lat: 53.5, speed: 0, sat: 9 };
+  const p = ages.map((age) => ({ state, pt: { time: { gps_time: START - age }, gps } }));
+  const body = JSON.stringify({ tracker: { imei: car.getImei(), p }, ...more });
+  return commands.breakNext(account.service, PAGE, { body });
+};
+
+const watchCar = async () => {
+  for (const _ of ['begin', 'update']) await answerNext(MOVEMENT, [0], { reqtime: START });
+  car.setMonitoringEnabled(true);
+  await expectAsked('begin car', 'update car');
+};
+
+test('a tracker has its place as soon as somebody watches it; a blocked one is not asked for', async () => {
+  motorbike.setMonitoringEnabled(true);
+  await expectAsked();
+  van.setMonitoringEnabled(true);
+  // The first update reaches back to 1970, which is too far for one that stands.
+  await expectAsked('begin van', 'update van', 'begin van');
+  expect(van.getMovementStatus()).toBe(TrackerMovementStatus.PARKING);
+  expect(van.getRoutePoint()!.startStatePoint!.gpsTime).toBeLessThan(START - 3600);
+  van.setMonitoringEnabled(false);
+  pass();
+  await expectAsked();
+});
+
+test('each update goes on where the last answer ended, also after a failure', async () => {
+  await watchCar();
+  await commands.breakNext(account.service, PAGE, { status: 500 });
+  pass();
+  await expectAsked('update car');
+  pass();
+  await expectAsked('update car');
+  const requests = await readRequests();
+  expect(requests.slice(1).map(({ fields }) => Number(fields.start_time))).toEqual([0, START, START]);
+});
+
+test('a vehicle begins anew only when others were updated while nobody watched it', async () => {
+  await watchCar();
+  car.setWatch(true);
+  await expectAsked('begin_watch car');
+  car.setMonitoringEnabled(false);
+  await settle();
+  car.setMonitoringEnabled(true);
+  car.setWatch(true);
+  await expectAsked('update car');
+
+  car.setMonitoringEnabled(false);
+  van.setMonitoringEnabled(true);
+  await expectAsked('begin van', 'update van');
+  van.setMonitoringEnabled(false);
+  car.setMonitoringEnabled(true);
+  await expectAsked('begin car', 'update car');
+  car.setWatch(true);
+  await expectAsked('begin_watch car');
+});
+
+test('a followed line has its whole way, also when the latest place comes after it', async () => {
+  for (const ages of [[60, 30, 0], [0], [], [60, 30, 0]]) await answerNext(MOVEMENT, ages);
+  car.setMonitoringEnabled(true);
+  car.setWatch(true);
+  await expectAsked('begin_watch car', 'begin car', 'update car', 'begin_watch car');
+  expect(manager.getRoutes().getItem(car.getImei())!.getPoints()).toHaveLength(3);
+});
+
+test.each([
+  ['a followed one loads its way again', MOVEMENT, true, ['begin_watch car']],
+  ['a parked one asks since when', PARKING, false, ['begin car']],
+  ['one that sets off goes on', PARKING_END, false, []],
+])('after an update that reached too far back, %s', async (_, state, isFollowed, expected) => {
+  await watchCar();
+  car.setWatch(isFollowed);
+  await expectAsked(...(isFollowed ? ['begin_watch car'] : []));
+  await answerNext(state, [-60], { errorcode: 700_000, reqtime: 4_000_000_000 });
+  pass();
+  await expectAsked('update car', ...expected);
+  pass();
+  await expectAsked('update car');
+  const [last] = (await readRequests()).slice(-1);
+  expect(last.fields.start_time).toBe('4000000000');
+});

@@ -1,0 +1,273 @@
+import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import type { IUpdatable } from '#core/base/IUpdatable';
+import { changeAtOnce } from '#core/collections/changeAtOnce';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
+import type { ItemCall } from '#core/collections/IWatchableCollectionView';
+import { Consts } from '#core/consts/Consts';
+import { hvTrans } from '#core/net/hvTrans';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { Format } from '#core/server/Format';
+import { OrderStatus } from '#core/server/OrderStatus';
+import { Classes } from '#core/system/Classes';
+import { System } from '#core/system/System';
+import type { ITracker } from '#core/trackers/ITracker';
+import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import type { IUser } from '#core/user/IUser';
+import { OwnedManager } from '#core/user/OwnedManager';
+import { type Listed, toList } from '#core/utils/toList';
+import { now } from '#platform/clock';
+import type { ICurrentRouteManager } from './ICurrentRouteManager';
+import type { IRoute, RouteEntry } from './IRoute';
+import { Route } from './Route';
+import { RoutePointState } from './RoutePointState';
+
+interface LiveReply {
+  /** When the server was asked, in seconds. */
+  reqtime?: string | number;
+  tracker?: Listed<RouteEntry>;
+}
+
+type Answer = Outcome<unknown[], RequestFailure>;
+
+/** Takes what the server has sent for one route. */
+type Load = (route: IRoute, entry: RouteEntry) => void;
+
+/**
+ * The live routes of the account's trackers. While a screen watches a tracker, its route is kept up to date;
+ * the tracker manager hears of each new point and moves the tracker.
+ *
+ * Two flags in a route's `data` tell what it was loaded with: `alreadyBeginnings` is where the vehicle was when
+ * somebody began to watch it, `alreadyWatched` the whole way since it set off, which a followed line shows.
+ */
+export class CurrentRouteManager extends OwnedManager implements ICurrentRouteManager, IUpdatable {
+  static {
+    Classes.createClass(CurrentRouteManager, 'core.routes.CurrentRouteManager');
+  }
+
+  static readonly ROUTE_UPDATE_INTERVAL: number = 20_000;
+  /** The server's number for an update that would reach too far back; it sends the latest points all the same. */
+  static readonly ROUTE_ERROR_FAR_START_TIME: number = 700_000;
+
+  static {
+    Consts.copyTo(CurrentRouteManager);
+  }
+
+  private readonly m_routes = new HashTableCollection<IRoute>();
+  private readonly m_dfdCreated = new Deferred<[]>();
+  private readonly m_dfdLoaded = new Deferred<[]>();
+  private m_user?: IUser = undefined;
+  private m_trackerManager?: ITrackerManager = undefined;
+  private m_isStopAndParkingEnabled = false;
+  /** Milliseconds until the routes are asked for; from 0 on nothing is due. */
+  private m_timer = 0;
+  /** The server's time up to which the routes are known, in seconds. */
+  private m_nextTime = 0;
+
+  constructor() {
+    super();
+    this.m_dfdCreated.done(() => {
+      this.whileInUse(this.m_trackerManager!.checkLoaded()).done(() => this.onTrackersLoaded());
+    });
+  }
+
+  setParams({ user, trackerManager }: Parameters<ICurrentRouteManager['setParams']>[0]): void {
+    this.m_user = user ?? this.m_user;
+    this.m_trackerManager = trackerManager ?? this.m_trackerManager;
+    if (this.m_user && this.m_trackerManager) this.m_dfdCreated.resolve();
+  }
+
+  override release(): void {
+    super.release();
+    System.unRegister(this);
+    const trackers = this.m_trackerManager?.getTrackers();
+    trackers?.offCBChange(this.onTrackerListChanged);
+    trackers?.removeItemsWatch(['setWatch'], this.onTrackersWatchChanged);
+    trackers?.removeItemsWatch(['setMonitoringEnabled'], this.onTrackersMonitoringEnabledChanged);
+  }
+
+  getRoutes(): HashTableCollection<IRoute> {
+    return this.m_routes;
+  }
+
+  getTrackerManager(): ITrackerManager {
+    return this.m_trackerManager!;
+  }
+
+  getIsStopAndParkingEnabled(): boolean {
+    return this.m_isStopAndParkingEnabled;
+  }
+
+  setIsStopAndParkingEnabled(enabled: boolean): void {
+    this.m_isStopAndParkingEnabled = enabled;
+  }
+
+  checkCreated(): Outcome<[]> {
+    return this.m_dfdCreated.promise();
+  }
+
+  checkLoaded(): Outcome<[]> {
+    return this.m_dfdLoaded.promise();
+  }
+
+  update(milliseconds: number): void {
+    if (this.m_timer <= 0) return;
+    this.m_timer -= milliseconds;
+    if (this.m_timer > 0) return;
+    this.routeBeginnings();
+    this.updateRoutes();
+  }
+
+  /** Asks for nothing more until another tracker is watched. */
+  stopRouteUpdate(): void {
+    this.m_timer = 0;
+  }
+
+  private onTrackersLoaded(): void {
+    const trackers = this.getTrackerManager().getTrackers();
+    trackers.onCBChange(this.onTrackerListChanged);
+    trackers.addItemsWatch(['setWatch'], this.onTrackersWatchChanged);
+    trackers.addItemsWatch(['setMonitoringEnabled'], this.onTrackersMonitoringEnabledChanged);
+    this.checkRoutesList();
+    this.routeBeginnings().always(() => {
+      if (this.getIsReleased()) return;
+      this.restart();
+      System.register(this);
+    });
+  }
+
+  private readonly onTrackerListChanged = (): void => {
+    this.restart();
+    this.checkRoutesList();
+  };
+
+  private readonly onTrackersMonitoringEnabledChanged = (): void => this.restart();
+
+  private readonly onTrackersWatchChanged = (calls: ItemCall<ITracker>[]): void => {
+    for (const tracker of new Set(calls.map(({ currentTarget }) => currentTarget))) {
+      this.routeWatchBeginnings(tracker);
+    }
+  };
+
+  /** The routes are asked for with the next tick. */
+  private restart(): void {
+    this.m_timer = 1;
+  }
+
+  private checkRoutesList(): void {
+    changeAtOnce(this.m_routes, () => {
+      this.getTrackerManager()
+        .getTrackers()
+        .forEach((tracker) => {
+          if (!this.m_routes.getItem(tracker.getImei())) this.createRoute(tracker);
+        });
+    });
+  }
+
+  private createRoute(tracker: ITracker): void {
+    const imei = tracker.getImei();
+    const route = new Route(imei, tracker, { isStopAndParkingEnabled: this.m_isStopAndParkingEnabled });
+    route.setStatus(OrderStatus.DONE);
+    this.m_routes.addItem(imei, route);
+  }
+
+  /** Loads where the trackers are that have not been watched before, or not for a while. */
+  private routeBeginnings(): Answer {
+    const routes = this.findWatched().filter(({ data }) => !data.alreadyBeginnings);
+    const load: Load = (route, entry) => {
+      route.loadFromData(entry);
+      // It takes the place of the whole way, when that was there first.
+      this.watchAgain(route);
+    };
+    return this.ask('route_begin', routes, load).done(() => {
+      for (const { data } of routes) data.alreadyBeginnings = true;
+      this.m_dfdLoaded.resolve();
+    });
+  }
+
+  /** Loads the whole way of a tracker whose line is followed; tells whether it had to. */
+  private routeWatchBeginnings(tracker: ITracker): boolean {
+    const route = this.findRoute(tracker);
+    if (!tracker.getWatch() || !tracker.getRouteEnabled() || route.data.alreadyWatched) return false;
+    this.ask('route_begin_watch', [route], (_, entry) => {
+      route.updateFromData(entry);
+      route.data.alreadyWatched = true;
+    });
+    return true;
+  }
+
+  private watchAgain(route: IRoute): boolean {
+    if (!route.data.alreadyWatched) return false;
+    route.data.alreadyWatched = false;
+    const tracker = this.getTrackerManager().getTrackers().getItem(route.getImei()!);
+    return Boolean(tracker && this.routeWatchBeginnings(tracker));
+  }
+
+  private updateRoutes(): void {
+    const routes = this.findWatched();
+    if (!routes.length) return;
+    this.forgetOthers(routes);
+    this.ask('route_update', routes, updateRoute, { start_time: this.m_nextTime })
+      .fail((...failure) => this.onUpdateRoutesFailed(failure))
+      .always(() => {
+        // A restart that is due stays due.
+        if (this.m_timer <= 0) this.m_timer = CurrentRouteManager.ROUTE_UPDATE_INTERVAL;
+      });
+  }
+
+  /** Nobody will ask what the others drive meanwhile: whoever watches them next begins anew. */
+  private forgetOthers(routes: IRoute[]): void {
+    this.m_routes.forEach((route) => {
+      if (routes.includes(route)) return;
+      route.data.alreadyBeginnings = false;
+      route.data.alreadyWatched = false;
+    });
+  }
+
+  private onUpdateRoutesFailed([, , code, , reply]: RequestFailure): void {
+    if (code !== CurrentRouteManager.ROUTE_ERROR_FAR_START_TIME) return;
+    this.take(reply as LiveReply, (route, entry) => {
+      if (!route.updateFromData(entry) || this.watchAgain(route)) return;
+      const { state } = route.getLastPoint()!;
+      const isStanding = state === RoutePointState.STOP || state === RoutePointState.PARKING;
+      if (isStanding) route.data.alreadyBeginnings = false;
+    });
+    this.routeBeginnings();
+  }
+
+  private findWatched(): IRoute[] {
+    const trackers = this.getTrackerManager().getTrackers().toArray();
+    return trackers.filter((tracker) => tracker.isWatchAvailable()).map((tracker) => this.findRoute(tracker));
+  }
+
+  private findRoute(tracker: ITracker): IRoute {
+    return this.m_routes.getItem(tracker.getImei())!;
+  }
+
+  /** Without a route there is nothing to ask, which is a success. */
+  private ask(method: string, routes: IRoute[], load: Load, more?: { start_time: number }): Answer {
+    if (!routes.length) return resolved();
+    const params = {
+      n: method,
+      format: Format.JSON,
+      timezone_offset: -new Date(now()).getTimezoneOffset(),
+      tracker: { imei: routes.map((route) => route.getImei()!) },
+      ...more,
+    };
+    const sessionId = this.m_user!.getSessionId();
+    const request = hvTrans<LiveReply>(urls.ROUTES_URL, 'gr_get_route_syn', sessionId, params);
+    return this.whileInUse(request).done((reply) => this.take(reply, load));
+  }
+
+  /** The next update begins where the newest reply ends. */
+  private take({ tracker, reqtime }: LiveReply, load: Load): void {
+    for (const entry of toList(tracker)) {
+      const route = this.m_routes.getItem(entry.imei);
+      if (route) load(route, entry);
+    }
+    const time = Number.parseInt(String(reqtime), 10);
+    if (time > this.m_nextTime) this.m_nextTime = time;
+  }
+}
+
+const updateRoute: Load = (route, entry) => route.updateFromData(entry);
