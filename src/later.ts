@@ -5,6 +5,7 @@ import './core/resources/defaultStrings';
 import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
 import { MessageManager } from '#core/messages/MessageManager';
+import { CurrentRouteManager } from '#core/routes/CurrentRouteManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
@@ -50,6 +51,11 @@ function wire<M extends { setParams(peers: { user: IUser; trackerManager: ITrack
 app.addManagers({
   getAccessLogManager: () => new AccessLogManager(),
   getCommandManager: () => wire(new CommandManager()),
+  getCurrentRouteManager: () => {
+    const manager = wire(new CurrentRouteManager());
+    app.getTrackerManager().setParams({ currentRouteManager: manager });
+    return manager;
+  },
   getEventLogManager: () => wire(new EventLogManager()),
   getMessageManager: () => {
     const manager = new MessageManager();

@@ -1,6 +1,7 @@
 import type { IAccessLogManager } from '#core/access/IAccessLogManager';
 import type { IMessageManager } from '#core/messages/IMessageManager';
 import type { IPolicyManager } from '#core/policies/IPolicyManager';
+import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { IPushManager } from '#core/system/push/IPushManager';
 import type { ICommandManager } from '#core/trackers/commands/user/ICommandManager';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -21,6 +22,7 @@ declare module '#core/application/IApplication' {
     // Those of the present user: a change of user replaces them.
     getAccessLogManager(): IAccessLogManager;
     getCommandManager(): ICommandManager;
+    getCurrentRouteManager(): ICurrentRouteManager;
     getEventLogManager(): IEventLogManager;
     getMessageManager(): IMessageManager;
     getPolicyManager(): IPolicyManager;
