@@ -125,17 +125,13 @@ export class Variable implements IVariable {
   private evalOther(id: string, variableName?: string): void {
     const legend = this.m_legend.getLegendManager().getLegends().getItem(id);
     if (!legend) throw this.describe(messages.NO_LEGEND, { legend: id });
-    let other: IVariable | undefined;
-    if (variableName === undefined) {
-      other = legend.eval();
-      if (!other) throw this.describe(messages.LEGEND_FAILED, { legend: id });
-    } else {
-      other = legend.getVariables().getItem(variableName);
-      if (!other) throw this.describe(messages.NO_LEGEND_VARIABLE);
-      evalAnyway(other);
-    }
+    const isWhole = variableName === undefined;
+    const other = isWhole ? legend.eval() : legend.getVariables().getItem(variableName);
+    if (!other)
+      throw this.describe(isWhole ? messages.LEGEND_FAILED : messages.NO_LEGEND_VARIABLE, { legend: id });
+    if (!isWhole) evalAnyway(other);
     if (other.metaType !== this.metaType) {
-      const message = variableName === undefined ? messages.OTHER_LEGEND_TYPE : messages.OTHER_VARIABLE_TYPE;
+      const message = isWhole ? messages.OTHER_LEGEND_TYPE : messages.OTHER_VARIABLE_TYPE;
       throw this.describe(message, { retType: other.metaType, type: this.metaType });
     }
     this.m_value = other.getValue();
@@ -155,7 +151,7 @@ export class Variable implements IVariable {
 }
 
 /** Works out a variable, which may have to do with its default. */
-export function evalAnyway(variable: IVariable): void {
+function evalAnyway(variable: IVariable): void {
   try {
     variable.eval();
   } catch (error) {

@@ -2,6 +2,7 @@ import type { IAccessLogManager } from '#core/access/IAccessLogManager';
 import type { IMessageManager } from '#core/messages/IMessageManager';
 import type { IPolicyManager } from '#core/policies/IPolicyManager';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
+import type { ISensorManager } from '#core/sensors/ISensorManager';
 import type { IPushManager } from '#core/system/push/IPushManager';
 import type { ICommandManager } from '#core/trackers/commands/user/ICommandManager';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -26,5 +27,6 @@ declare module '#core/application/IApplication' {
     getEventLogManager(): IEventLogManager;
     getMessageManager(): IMessageManager;
     getPolicyManager(): IPolicyManager;
+    getSensorManager(): ISensorManager;
   }
 }

@@ -1,0 +1,59 @@
+import type { Context, Pages } from '../Context';
+import { reject } from '../Refusal';
+import { measure, SENSORS } from '../world/sensors';
+import type { Vehicle } from '../world/World';
+import type { Data } from '../xml';
+
+const STATUS = 'POST data/v1_5/tavro_status';
+
+export const pages: Pages = {
+  [`${STATUS}/get_sensors_list`]: (context) =>
+    answer(context, () =>
+      SENSORS.map(({ name, type, group, legend }) => ({ data: { name, data_type: type, group, legend } })),
+    ),
+
+  [`${STATUS}/get_sensors_data`]: (context) =>
+    answer(context, (vehicle) => {
+      const measured = measure(vehicle, context.seconds);
+      return SENSORS.map(({ name, isSwitch, read, more }) => {
+        const time = isSwitch ? measured.switched : measured.time;
+        return {
+          data: { name, ...more?.(vehicle) },
+          raw_value: String(read(vehicle, measured)),
+          device_time: time,
+          receiving_time: time + 1,
+        };
+      });
+    }),
+
+  /** Takes a whole reading with its changed data, of which only the odometer's are the owner's to change. */
+  [`${STATUS}/add_sensors`]: (context) => {
+    const vehicle = findVehicle(context, context.element('device/uid'));
+    const name = context.element('device/sensors/sensor/data/name');
+    if (name !== 'Odometer') reject('a sensor that is not to be changed');
+    vehicle.odometerOffset = Number(context.element('device/sensors/sensor/data/summand'));
+    return {};
+  },
+
+  [`${STATUS}/set_value`]: (context) => {
+    const vehicle = findVehicle(context, context.text('uid'));
+    const sensor = SENSORS.find(({ name, set }) => set && name === context.text('sensor_name'));
+    if (!sensor) return reject('a sensor that is not to be set');
+    sensor.set!(vehicle, context.text('value'), measure(vehicle, context.seconds));
+    return {};
+  },
+};
+
+/** The sensors of the vehicles that are asked for; one that stands alone is no list. */
+function answer(context: Context, describe: (vehicle: Vehicle) => Data[]): Data {
+  const devices = context.elements('devices/uid').map((uid) => ({
+    uid,
+    sensors: { sensor: describe(findVehicle(context, uid)) },
+  }));
+  return { devices: { device: devices.length === 1 ? devices[0]! : devices } };
+}
+
+function findVehicle(context: Context, imei: string): Vehicle {
+  const isOwn = context.account().vehicles.includes(imei);
+  return (isOwn && context.world.vehicles[imei]) || reject('no uid of this account');
+}
