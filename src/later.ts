@@ -6,6 +6,7 @@ import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
 import { MessageManager } from '#core/messages/MessageManager';
 import { CurrentRouteManager } from '#core/routes/CurrentRouteManager';
+import { SensorManager } from '#core/sensors/SensorManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
@@ -57,6 +58,7 @@ app.addManagers({
     return manager;
   },
   getEventLogManager: () => wire(new EventLogManager()),
+  getSensorManager: () => wire(new SensorManager()),
   getMessageManager: () => {
     const manager = new MessageManager();
     manager.setTracker(app.getTracker());
