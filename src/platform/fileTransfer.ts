@@ -1,8 +1,11 @@
 import { type FileEntry, resolveRoot } from './files';
-import { fetchWithin } from './http';
+import { fetchWithin, isPage } from './http';
 
 /** Milliseconds: enough for a photo over a poor connection, and an end for a server that never answers. */
 const TIMEOUT = 600_000;
+
+/** So many bytes show whether somebody has answered with a page of his own. */
+const PAGE_START = 1000;
 
 /** Why a transfer failed, by the codes that callers know. */
 export const TransferErrorCode = { FILE_NOT_FOUND: 1, INVALID_URL: 2, CONNECTION: 3 } as const;
@@ -90,7 +93,7 @@ async function request(url: string, ends: Ends, init: RequestInit): Promise<{ st
   try {
     const read = async (reply: Response) => ({ reply, body: await reply.blob() });
     const { reply, body } = await fetchWithin(TIMEOUT, url, init, read);
-    if (reply.ok) return { status: reply.status, body };
+    if (reply.ok && !isPage(await body.slice(0, PAGE_START).text())) return { status: reply.status, body };
     status = reply.status;
   } catch {
     if (!URL.canParse(url)) throw failure(TransferErrorCode.INVALID_URL, ends);

@@ -19,6 +19,13 @@ export interface HttpExchange {
 
 const NO_ANSWER: HttpExchange = { status: 0, statusText: '', text: '' };
 
+/** What may stand before the first element of a text, and what a page begins with: HTML lets it leave out tags. */
+const PREFACE = /^(?:\s+|<\?[^>]*>|<!--[\s\S]*?-->)+/;
+const PAGE = /^<(?:!doctype\s+html|html|head|title|meta|link|base|style|script|noscript|body)\b/i;
+
+/** A hotspot or a server under maintenance answers any request with a page of its own. */
+export const isPage = (text: string): boolean => PAGE.test(text.replace(PREFACE, ''));
+
 /** Passes the bytes of an answer on, and tells of each. */
 function follow(reply: Response, onBytes: () => void): Response {
   if (!reply.body) return reply;

@@ -42,6 +42,7 @@ test.each<[string, RequestOptions['dataType'], unknown]>([
   ['<root>', 'text', '<root>'],
   ['<root><errorcode>0</errorcode></root>', 'json', { errorcode: '0' }],
   ['<?xml version="1.0"?>\n<!DOCTYPE html><html/>', 'xml', ['httpError', 200, 'OK']],
+  ['<!-- Hotel --><HEAD><title>Sign in</title></HEAD>', 'xml', ['httpError', 200, 'OK']],
   ['<html><p>Sign in to the hotel’s network</p></html>', 'text', ['httpError', 200, 'OK']],
 ])('the reply %s as %s', async (body, dataType, result) => {
   await commands.breakNext(service, PAGE, { body });

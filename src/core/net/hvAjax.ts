@@ -2,7 +2,7 @@ import { Deferred, type Outcome } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { System } from '#core/system/System';
 import { type XmlRecord, xml2json } from '#core/utils/xml2json';
-import { type HttpExchange, send } from '#platform/http';
+import { type HttpExchange, isPage, send } from '#platform/http';
 import { parseXml } from '#platform/xml';
 import { CANCELLED } from './cancelled';
 import type { RequestFailure } from './RequestFailure';
@@ -92,9 +92,6 @@ function join(url: string, query: string): string {
 }
 
 const getSession = (): string | undefined => appDomain.app.getUser()?.getSessionId();
-
-/** A hotspot or a server under maintenance answers any request with a page of its own. */
-const isPage = (text: string): boolean => /^\s*(<\?xml[^>]*>\s*)?<(!doctype\s+html|html)\b/i.test(text);
 
 type Evaluation<Reply> = { reply: Reply } | { failure: RequestFailure };
 

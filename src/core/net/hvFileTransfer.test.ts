@@ -21,7 +21,7 @@ test('a file comes from a server and goes to one as a form', async () => {
   await commands.stopService(service);
 });
 
-test('a transfer ends when the connection breaks and when no answer comes', async () => {
+test('a transfer fails when the connection breaks, when somebody else answers and when nobody does', async () => {
   const service = await commands.startService();
   const onFail = vi.fn();
   const startDownload = () =>
@@ -32,11 +32,15 @@ test('a transfer ends when the connection breaks and when no answer comes', asyn
   startDownload();
   await vi.waitFor(() => expect(onFail.mock.calls).toEqual([[3]]));
 
+  await commands.breakNext(service, 'settings.json', { body: '<!DOCTYPE html><p>Sign in</p>' });
+  startDownload();
+  await vi.waitFor(() => expect(onFail.mock.calls).toEqual([[3], [3]]));
+
   await commands.breakNext(service, 'settings.json', 'hang');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   startDownload();
   vi.advanceTimersByTime(600_000);
   vi.useRealTimers();
-  await vi.waitFor(() => expect(onFail.mock.calls).toEqual([[3], [3]]));
+  await vi.waitFor(() => expect(onFail.mock.calls).toEqual([[3], [3], [3]]));
   await commands.stopService(service);
 });

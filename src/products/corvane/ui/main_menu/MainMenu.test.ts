@@ -130,6 +130,7 @@ test('the pop-up menu follows the tariff and the number of trackers each time it
 test.each([
   ['is heard', undefined, 'Request for assistance has been sent successfully!'],
   ['is refused', { body: '<root><errorcode>5</errorcode></root>' }, 'Error while processing!'],
+  ['only a hotspot answers', { body: '<center>Sign in</center><br>' }, 'Error while processing!'],
   ['reaches nobody', 'cut' as const, 'Error while processing!'],
 ])('a call for help that %s', async (_, fault, message) => {
   const readDialog = () => document.querySelector('dialog p')?.textContent;

@@ -64,7 +64,7 @@ export class MainMenu extends Page {
       .fail((...failure) => {
         const [response, kind] = failure;
         // The receiver accepts in plain words, which are no XML; only a refusal is. An empty answer is none.
-        if (kind === 'exception' && response?.text.trim()) result.resolve();
+        if (kind === 'exception' && /^\s*[^\s<]/.test(response?.text ?? '')) result.resolve();
         else result.reject(...failure);
       });
     return result.promise();
