@@ -25,7 +25,7 @@ export class NewPin extends Page {
   }
 
   override doActivate(): Outcome {
-    this.getPad().setPin('');
+    this.getPad().invalidateMode();
     return resolved();
   }
 

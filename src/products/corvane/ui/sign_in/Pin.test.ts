@@ -170,8 +170,8 @@ test('behind the lock the user goes on where he was, or signs in again after a l
   press('1234');
   wait(1000);
   expect([getPageId(), reEnterUser.mock.calls.length]).toEqual(['pinPage', 1]);
+  // There was no connection, and now there is one.
   isExpired.mockReturnValue(false);
-  open('MODE_INPUT');
   press('1234');
   wait(1000);
   expect(getPageId()).toBe('mapPage');
@@ -196,12 +196,14 @@ test('a keyboard does what the keys do, while the pad is in front', async () => 
 
 test('a page sets a PIN and nothing else', () => {
   const newPin = running.container.getPage('newPinPage') as Page;
-  go('newPinPage');
-  press('4321', newPin);
-  wait(1000);
-  tap(newPin.ui('pinCommit')!);
-  wait(1000);
-  expect([running.app.getPinManager().getPin(), getPageId()]).toEqual(['4321', 'trackerChooserPage']);
+  for (const pin of ['4321', '9876']) {
+    go('newPinPage');
+    press(pin, newPin);
+    wait(1000);
+    tap(newPin.ui('pinCommit')!);
+    wait(1000);
+    expect([running.app.getPinManager().getPin(), getPageId()]).toEqual([pin, 'trackerChooserPage']);
+  }
 });
 
 test('another user can take over from the PIN page, and finds nothing of the first', async () => {

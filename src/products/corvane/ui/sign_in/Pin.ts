@@ -39,7 +39,7 @@ export class Pin extends Page {
   }
 
   override doActivate(): Outcome {
-    this.getPad().setPin('');
+    this.getPad().invalidateMode();
     return resolved();
   }
 
@@ -59,8 +59,13 @@ export class Pin extends Page {
   onPinEntered(success: boolean): void {
     if (!success) return;
     const { app } = appDomain;
-    if (app.getUser().getSessionIsExpired()) app.getUIManager().reEnterUser();
-    else this.goToNextPage();
+    if (!app.getUser().getSessionIsExpired()) {
+      this.goToNextPage();
+      return;
+    }
+    // Who has no connection stays here, and enters his PIN once more.
+    this.getPad().invalidateMode();
+    app.getUIManager().reEnterUser();
   }
 
   /** Whoever only enters his PIN goes on where he was. */
