@@ -1,3 +1,5 @@
+import { tell } from './tell';
+
 export type State = 'pending' | 'resolved' | 'rejected';
 
 // biome-ignore lint/suspicious/noExplicitAny: any list of values will do here
@@ -54,7 +56,8 @@ export class Deferred<D extends Values = Values, F extends Values = Values> impl
 
   /** Tells of progress; nobody hears it once the result stands. */
   notify(...values: Values): this {
-    if (this.m_state === 'pending') for (const handler of [...this.m_progressHandlers]) handler(...values);
+    if (this.m_state === 'pending')
+      for (const handler of [...this.m_progressHandlers]) tell(handler, ...values);
     return this;
   }
 
@@ -112,27 +115,20 @@ export class Deferred<D extends Values = Values, F extends Values = Values> impl
     return this;
   }
 
-  /** An error in a handler reaches whoever settled the result, after the other handlers have run. */
   private run(): void {
-    const errors: unknown[] = [];
     this.m_isRunning = true;
     // A handler may add further ones: the loop comes to them too.
     for (const { on, run } of this.m_handlers) {
-      try {
-        if (on === this.m_state || on === 'settled') run(...this.m_values);
-      } catch (error) {
-        errors.push(error);
-      }
+      if (on === this.m_state || on === 'settled') tell(run, ...this.m_values);
     }
     this.m_handlers = [];
     this.m_isRunning = false;
-    if (errors.length) throw errors[0];
   }
 }
 
 /**
  * Runs a step on whose end an outcome waits. One that breaks rejects it in the form of a failed request, as
- * "exception"; the error itself goes on to whoever settled the result.
+ * "exception"; the error itself is reported.
  */
 function settleBy<F extends Values>(step: () => void, next: Deferred<Values, F>): void {
   try {

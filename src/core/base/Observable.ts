@@ -1,3 +1,5 @@
+import { tell } from './tell';
+
 /** What a listener gets first: which event it is, and whose. */
 export interface ModelEvent {
   readonly type: string;
@@ -27,21 +29,10 @@ export class Observable {
     return this;
   }
 
-  /**
-   * Calls those who listen now, in the order in which they came; who leaves meanwhile hears it still. An
-   * error in one keeps no other from hearing; the first goes on to the caller.
-   */
+  /** Calls those who listen now, in the order in which they came; who leaves meanwhile hears it still. */
   trigger(type: string, data?: unknown): this {
     const event: ModelEvent = { type, target: this };
-    const errors: unknown[] = [];
-    for (const listener of this.m_listeners.get(type) ?? []) {
-      try {
-        listener(event, data);
-      } catch (error) {
-        errors.push(error);
-      }
-    }
-    if (errors.length) throw errors[0];
+    for (const listener of this.m_listeners.get(type) ?? []) tell(listener, event, data);
     return this;
   }
 }

@@ -1,3 +1,4 @@
+import { tell } from '#core/base/tell';
 import { Classes } from '#core/system/Classes';
 import { format } from '#core/utils/format';
 import { now } from '#platform/clock';
@@ -76,7 +77,7 @@ export class Log {
     const time = now();
     const template = tag ? Log.CONSOLE_TEMPLATE_WITH_TAG : Log.CONSOLE_TEMPLATE;
     Debug.log(format(template, { tag, level: Log.LEVEL_STR[level], message: String(message) }));
-    for (const listener of Log.s_listeners) listener(message, level, tag, time);
+    for (const listener of Log.s_listeners) tell(listener, message, level, tag, time);
   }
 
   static createTaggedLogger(tag: string): TaggedLogger {

@@ -19,18 +19,6 @@ test('everyone hears one piece of news before the next, whoever left hears none'
   expect(leaving).not.toHaveBeenCalled();
 });
 
-test('a broken callback keeps no other from hearing, now or later', () => {
-  const list = new CallbackList<[]>();
-  const heard = vi.fn();
-  list.add(() => {
-    throw new Error('broken');
-  });
-  list.add(heard);
-  expect(() => list.fire()).toThrow('broken');
-  expect(() => list.fire()).toThrow('broken');
-  expect(heard).toHaveBeenCalledTimes(2);
-});
-
 test('a change listener is kept once', () => {
   const changable = new BaseChangable();
   const listener = () => undefined;

@@ -1,3 +1,5 @@
+import { tell } from '#core/base/tell';
+
 type Callback<A extends unknown[]> = (...args: A) => void;
 
 /**
@@ -35,20 +37,13 @@ export class CallbackList<A extends unknown[]> {
     return this.m_callbacks.length < length;
   }
 
-  /** Calls them all. An error in one keeps no other from hearing; the first goes on to the caller. */
   fire(...args: A): void {
     for (const callback of this.m_callbacks) this.m_calls.push({ callback, args });
     if (this.m_isFiring) return;
     this.m_isFiring = true;
-    const errors: unknown[] = [];
     for (let call = this.m_calls.shift(); call; call = this.m_calls.shift()) {
-      try {
-        if (this.has(call.callback)) call.callback(...call.args);
-      } catch (error) {
-        errors.push(error);
-      }
+      if (this.has(call.callback)) tell(call.callback, ...call.args);
     }
     this.m_isFiring = false;
-    if (errors.length) throw errors[0];
   }
 }

@@ -1,4 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
+import { tell } from '#core/base/tell';
 import { Debug } from '#core/debug/Debug';
 import type { Watcher } from '#core/helpers/CallDesc';
 
@@ -48,7 +49,7 @@ export function bindable(
   }
   const run = (args: unknown[]): unknown => {
     const ret = member.apply(object, args);
-    if (bound.isWatch) tell(object, bound, ret, args);
+    if (bound.isWatch) tellWatchers(object, bound, ret, args);
     return ret;
   };
   const bound: BoundOperation = Object.assign(
@@ -63,11 +64,11 @@ export function bindable(
 }
 
 /** A watch that one of the watchers ends is not told of the call any more. */
-function tell(target: object, bound: BoundOperation, ret: unknown, args: unknown[]): void {
+function tellWatchers(target: object, bound: BoundOperation, ret: unknown, args: unknown[]): void {
   for (const [watcher, currentTargets] of [...(bound.watchers ?? [])]) {
     for (const currentTarget of [...currentTargets]) {
       const isWatching = bound.watchers?.get(watcher)?.includes(currentTarget);
-      if (isWatching) watcher({ target, currentTarget, ret, args });
+      if (isWatching) tell(watcher, { target, currentTarget, ret, args });
     }
   }
 }

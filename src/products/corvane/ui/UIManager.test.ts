@@ -1,7 +1,11 @@
+import $ from 'jquery';
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { urls } from '#core/net/urls';
+import { Classes } from '#core/system/Classes';
+import { create } from '#core/system/create';
 import type { ITracker } from '#core/trackers/ITracker';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Page } from '#core/ui/common/Page';
 import { UserEvent } from '#core/user/events/UserEvent';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
@@ -101,6 +105,33 @@ describe('the way to the main menu', () => {
     expect(go('mapPage', 'trackerChooserPage')).toBe('mainMenuPage');
     expect(running.app.getTracker()).toBe(tracker);
   });
+});
+
+test('a vehicle reaches every control that shows it, also behind a broken one, and then the page', () => {
+  const heard: string[] = [];
+  class Follower extends BaseUIControl {
+    static {
+      Classes.createClass(Follower, 'core.ui.Follower');
+    }
+
+    setTracker(): void {
+      heard.push(this.getId()!);
+      if (this.getId() === 'broken') throw new Error('broken');
+    }
+  }
+  const report = vi.spyOn(window, 'reportError').mockReturnValue();
+  const controls = ['broken', 'map'].map((id) => {
+    const $container = $('<i data-follows="tracker">').appendTo(document.body);
+    return create(Follower, { id, $container });
+  });
+  vi.spyOn(running.container.getActivePage()!, 'onTrackerChanged').mockImplementation(() =>
+    heard.push('page'),
+  );
+  running.app.setTracker(running.app.getTracker() ? null : getTrackers()[0]);
+  expect(heard).toEqual(['broken', 'map', 'page']);
+  expect(report).toHaveBeenCalledOnce();
+  for (const control of controls) control.remove();
+  vi.restoreAllMocks();
 });
 
 test('whoever signs in next does not return to the pages of the one before', async () => {

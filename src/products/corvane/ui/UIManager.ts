@@ -2,6 +2,7 @@ import $ from 'jquery';
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { tell } from '#core/base/tell';
 import { isCancelled, isOutage } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { fill } from '#core/resources/templates';
@@ -154,7 +155,8 @@ export class UIManager extends BaseUIManager implements IUIManager {
 
   private handOver(tracker: ITracker | null, $root: JQuery): void {
     for (const control of $root.find(TRACKER_FOLLOWERS).addBack(TRACKER_FOLLOWERS).get().map(controlOf)) {
-      (control as TrackerFollower | undefined)?.setTracker(tracker);
+      // One that breaks must not leave the others with the last vehicle.
+      tell(() => (control as TrackerFollower | undefined)?.setTracker(tracker));
     }
   }
 
