@@ -257,6 +257,9 @@ export const strings = {
   VIEWED: 'Viewed',
   READ: 'Mark as read',
   READ_ALL: 'Mark all as read',
+  MARK_MESSAGES_AS_READED: 'All messages are marked as read.',
+  NOTIFY: 'Done',
+  SHOW_MAP_POSITION: 'Show on the map',
   ALERT_CRM: 'Message from the service',
 
   // Support

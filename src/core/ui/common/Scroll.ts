@@ -15,11 +15,14 @@ export class Scroll extends BaseUIControl {
     setOptions(Scroll, { default: { states: states({ disabled: '' }) } });
   }
 
+  /** For content that takes no focus: the keyboard enters the area itself, and scrolls it. */
+  protected m_focusable = false;
   private m_restTimer?: Timer = undefined;
 
   override init(): void {
     // Pulling at content that is too short to move counts too: who waits for its end is to hear of it.
     this.on('scroll wheel pointercancel', () => this.onMove());
+    if (this.m_focusable) this.m_$dom.attr('tabindex', 0);
     super.init();
   }
 

@@ -1,0 +1,100 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import type { IMessageManager } from '#core/messages/IMessageManager';
+import { MessageEvents } from '#core/messages/MessageEvents';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { BaseMessageControl } from './BaseMessageControl';
+import { MessageFactory } from './MessageFactory';
+
+/** The lock, and the pages between it and the main menu: nobody reads a message there. */
+const CLOSED_PAGES = ['pinPage', 'newPinPage', 'trackerChooserPage', 'policiesListFirstPage'];
+
+/** Lays the newest message over the page as soon as it arrives. Who closes it has read it. */
+export class NewUnreadMessageControl extends BaseUIControl {
+  static {
+    Classes.createClass(NewUnreadMessageControl, 'core.ui.messages.NewUnreadMessageControl');
+  }
+
+  private m_tracker: ITracker | null = null;
+  private m_messageManager?: IMessageManager = undefined;
+  private m_messageControl?: BaseMessageControl = undefined;
+  /** Its message waits to be closed, though it may be hidden for now. */
+  private m_isOpen = false;
+
+  private readonly m_onNewMessages = () => this.open();
+  private readonly m_onPageChange = () => this.updateVisible();
+  private readonly m_onChangeUser = () => this.followManager(appDomain.app.getMessageManager());
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('closeButton')!.on('vclick', () => this.onCloseButton());
+    this.findPageContainer()?.addCBPageChange(this.m_onPageChange);
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+    this.m_onChangeUser();
+  }
+
+  override remove(): void {
+    this.findPageContainer()?.removeCBPageChange(this.m_onPageChange);
+    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+    this.followManager(undefined);
+    super.remove();
+  }
+
+  getTracker(): ITracker | null {
+    return this.m_tracker;
+  }
+
+  setTracker(tracker: ITracker | null): void {
+    this.m_tracker = tracker;
+    this.checkMessages();
+  }
+
+  private followManager(manager: IMessageManager | undefined): void {
+    this.m_messageManager?.off(MessageEvents.NEW_UNREAD_MESSAGES, this.m_onNewMessages);
+    this.m_messageManager = manager;
+    manager?.on(MessageEvents.NEW_UNREAD_MESSAGES, this.m_onNewMessages);
+    this.checkMessages();
+  }
+
+  private checkMessages(): void {
+    if (this.m_tracker && this.m_messageManager?.getIsUnreadMessagesExist()) this.open();
+    else this.close();
+  }
+
+  private open(): void {
+    this.m_messageControl?.remove();
+    this.m_messageControl = MessageFactory.createInstance({
+      message: this.m_messageManager!.getLastUnreadMessage()!,
+      $placementContainer: this.jq('messageContainer'),
+      uiManager: this.m_uiManager,
+    });
+    this.m_$dom[0].ariaLabelledByElements = this.jq('title').get();
+    this.m_isOpen = true;
+    this.updateVisible();
+  }
+
+  private close(): void {
+    this.m_isOpen = false;
+    this.updateVisible();
+  }
+
+  private onCloseButton(): void {
+    this.m_messageControl?.getMessage()?.setIsRead();
+    this.close();
+  }
+
+  /** While it shows, the page behind it takes neither taps nor keys. */
+  private updateVisible(): void {
+    const pages = this.findPageContainer()!;
+    const isVisible = this.m_isOpen && !CLOSED_PAGES.includes(pages.getActivePageId() ?? '');
+    if (isVisible === this.m_visible) return;
+    pages.get$Dom().attr('inert', isVisible ? '' : null);
+    this.setVisible(isVisible);
+    if (isVisible) this.ui('closeButton')!.focus();
+    else pages.getActivePage()?.focus();
+  }
+}
+
+export type INewUnreadMessageControl = NewUnreadMessageControl;

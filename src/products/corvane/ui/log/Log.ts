@@ -1,0 +1,18 @@
+import { Classes } from '#core/system/Classes';
+import { Page } from '#core/ui/common/Page';
+import type { LogControl } from '#core/ui/log/LogControl';
+
+/** Shows what the application logs, also what it logged while the page was not shown. */
+export class Log extends Page {
+  static {
+    Classes.createClass(Log, 'products.corvane.ui.Log');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui<LogControl>('logControl')!.enableLogListener(true);
+  }
+}
+
+export type ILog = Log;

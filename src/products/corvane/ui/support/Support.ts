@@ -1,0 +1,59 @@
+import type { Outcome } from '#core/base/Deferred';
+import { hvAjax } from '#core/net/hvAjax';
+import { urls } from '#core/net/urls';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { BaseTextField } from '#core/ui/common/BaseTextField';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+
+/** Here the user writes to the service, which then calls him or answers by e-mail. */
+export class Support extends Page {
+  static {
+    Classes.createClass(Support, 'products.corvane.ui.Support');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui('sendButton')!.on('vclick', () => this.send());
+  }
+
+  /** What he has written so far stays; his contact data are filled in anew. */
+  override doActivate(move: PageMove = {}): Outcome {
+    const user = appDomain.app.getUser();
+    const names = [user.getFirstName(), user.getMidName(), user.getLastName()];
+    this.getField('nameInput').setText(names.join(' '));
+    this.getField('phoneInput').setText(user.getMobilePhone() ?? '');
+    this.getField('emailInput').setText(user.getEmail() ?? '');
+    return super.doActivate(move);
+  }
+
+  private send(): void {
+    const { app } = appDomain;
+    const uiManager = app.getUIManager();
+    const [name, phone, email, text] = ['nameInput', 'phoneInput', 'emailInput', 'msgInput'].map((id) =>
+      this.getField(id).getText(),
+    );
+    const data = {
+      sessionid: app.getUser().getSessionId(),
+      trackerprofileId: app.getTracker()?.getProfileId(),
+      summary: `UserName: ${name}, Phone: ${phone}, Message: ${text}`,
+      email,
+    };
+    this.showSpinner();
+    hvAjax<{ supportrequestid: string }>(urls.SUPPORT_MESSAGES_URL, { type: 'POST', data })
+      .always(() => this.hideSpinner())
+      .done(({ supportrequestid }) =>
+        uiManager.alert(Strings.get('TRACKER_SUPPORT_RESPONSE', supportrequestid), Strings.get('ATTENTION')),
+      )
+      .fail(() => uiManager.alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')));
+  }
+
+  private getField(id: string): BaseTextField {
+    return this.ui<BaseTextField>(id)!;
+  }
+}
+
+export type ISupport = Support;
