@@ -29,7 +29,6 @@ export class EventLog implements IEventLog {
   private m_geoPos?: GeoPoint;
   private m_typeIcons?: IImageTileset;
   private m_codeNameIcons?: IImageTileset;
-  private m_address?: Outcome<[IGeocoderResult]>;
 
   getName(): string {
     return this.m_entry.name ?? '';
@@ -58,9 +57,11 @@ export class EventLog implements IEventLog {
     return this.m_geoPos;
   }
 
+  /** The geocoder remembers what it was asked. */
   getAddress(): Outcome<[IGeocoderResult]> {
-    if (!this.m_address || this.m_address.state() === 'rejected') this.m_address = this.findAddress();
-    return this.m_address;
+    const { lat, lng } = this.m_geoPos ?? {};
+    if (lat === undefined || lng === undefined) return rejected();
+    return new GeocoderFactory().createInstance(GEOCODER).reverseGeocode(lat, lng);
   }
 
   getTypeIcons(): IImageTileset | undefined {
@@ -83,12 +84,6 @@ export class EventLog implements IEventLog {
     const [lng, lat] = [entry.longitude, entry.latitude].map(readCoordinate);
     this.m_entry = entry;
     this.m_geoPos = Number.isNaN(lng + lat) ? undefined : new GeoPoint(lng, lat);
-  }
-
-  private findAddress(): Outcome<[IGeocoderResult]> {
-    const { lat, lng } = this.m_geoPos ?? {};
-    if (lat === undefined || lng === undefined) return rejected();
-    return new GeocoderFactory().createInstance(GEOCODER).reverseGeocode(lat, lng);
   }
 }
 

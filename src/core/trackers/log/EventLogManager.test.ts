@@ -51,6 +51,15 @@ test('an event has the pictures of its name, if there are any, and of its kind',
   expect(unknown.getTypeIcons()).toBeDefined();
 });
 
+test('an event knows the address of its place, and asks for it once', async () => {
+  const day = 24 * 60 * 60;
+  const now = Math.floor(Date.now() / 1000);
+  const [event] = await manager.load(tracker, now - day, now);
+  const [address] = await Promise.all([event.getAddress(), event.getAddress()]);
+  expect(address.getFullAddress()).toMatch(/, \d+, Hamburg$/);
+  expect(await commands.readRequests(account.service, 'geocoding/')).toHaveLength(1);
+});
+
 test('a failed load leaves the events of the one before', async () => {
   const events = await manager.load(tracker, 0, 1);
   await commands.breakNext(account.service, 'EventsGet.aspx', { status: 500 });

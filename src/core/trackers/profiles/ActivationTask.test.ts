@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { Outcome } from '#core/base/Deferred';
+import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { ActivationStatus } from './ActivationStatus';
+import { ActivationTask } from './ActivationTask';
+
+const { ACTIVATING, ERROR, INSTALLED, NONE } = ActivationStatus;
+const PAGE = 'ContractStatusCheck.aspx';
+
+let account: Account;
+let task: ActivationTask;
+
+beforeEach(async () => {
+  account = await signIn('ida.falk');
+  await account.user.load();
+  task = new ActivationTask(account.trackerManager.getTrackers().toArray()[1].getImei());
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  await signOut(account);
+});
+
+const countQuestions = async () => (await commands.readRequests(account.service, PAGE)).length;
+
+/** Lets seconds go by until the check has ended, and answers how many it took. */
+const passTime = async (check: Outcome): Promise<number> => {
+  for (let seconds = 0; ; seconds++) {
+    if (check.state() !== 'pending') return seconds;
+    vi.advanceTimersByTime(1000);
+    await new Promise(requestAnimationFrame);
+  }
+};
+
+test('the server is asked every five seconds, until the unit works', async () => {
+  const seen: ActivationStatus[] = [];
+  for (const contract of ['', '<contract><installationstatus>True</installationstatus></contract>'])
+    await commands.breakNext(account.service, PAGE, { body: `<root>${contract}<a>1</a></root>` });
+  await commands.changeWorld(account.service, { vehicles: { [task.getImei()]: { isActivated: true } } });
+  const check = task.startCheck().progress((status) => seen.push(status));
+  expect([task.startCheck() === check, task.getStatus()]).toEqual([true, ACTIVATING]);
+  expect(await passTime(check)).toBeGreaterThanOrEqual(15);
+  expect([await countQuestions(), seen, task.getStatusName()]).toEqual([3, [INSTALLED], 'Installed']);
+});
+
+test('a failure ends the check, and the next one begins anew', async () => {
+  await commands.breakNext(account.service, PAGE, { status: 500 });
+  const check = task.startCheck();
+  await passTime(check);
+  expect([check.state(), task.getStatus()]).toEqual(['rejected', ERROR]);
+  expect([task.startCheck().state(), task.getStatus()]).toEqual(['pending', ACTIVATING]);
+});
+
+test('after a stop neither an answer nor a failure counts', async () => {
+  const onEnd = vi.fn();
+  for (const fault of [{ pause: 100 }, { status: 500 }]) {
+    task.startCheck().always(onEnd);
+    await commands.breakNext(account.service, PAGE, fault);
+    vi.advanceTimersByTime(5000);
+    task.stopCheck();
+    await expect.poll(countQuestions).toBeGreaterThan(0);
+  }
+  vi.useRealTimers();
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  expect([task.getStatus(), onEnd.mock.calls]).toEqual([NONE, []]);
+});

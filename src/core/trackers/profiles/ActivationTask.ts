@@ -1,0 +1,109 @@
+import { Deferred, type Outcome } from '#core/base/Deferred';
+import { Consts } from '#core/consts/Consts';
+import { isCancelled } from '#core/net/cancelled';
+import { hvAjax } from '#core/net/hvAjax';
+import { urls } from '#core/net/urls';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { after, cancel, type Timer } from '#platform/clock';
+import { ActivationStatus } from './ActivationStatus';
+import type { IActivationTask } from './IActivationTask';
+
+export interface ContractStatusReply {
+  contract?: {
+    /** "true" when the unit works. */
+    installationstatus?: string;
+    statusname?: string;
+  };
+}
+
+type Check = Deferred<[ActivationStatus], [ActivationStatus]>;
+
+/** Asks the server again and again whether a tracker is activated, until it is, or somebody stops it. */
+export class ActivationTask implements IActivationTask {
+  static {
+    Classes.createClass(ActivationTask, 'core.trackers.profiles.ActivationTask');
+  }
+
+  /** Milliseconds before the first question, and from each answer to the next. */
+  static readonly CHECK_TIMEOUT: number = 5000;
+
+  static {
+    Consts.copyTo(ActivationTask);
+  }
+
+  private m_status: ActivationStatus = ActivationStatus.NONE;
+  private m_statusName?: string;
+  private m_timer?: Timer;
+  private m_check?: Check;
+
+  constructor(private m_imei: string) {}
+
+  getImei(): string {
+    return this.m_imei;
+  }
+
+  setImei(imei: string): void {
+    if (imei === this.m_imei) return;
+    this.m_imei = imei;
+    this.setStatus(ActivationStatus.NONE);
+  }
+
+  getStatus(): ActivationStatus {
+    return this.m_status;
+  }
+
+  getStatusName(): string | undefined {
+    return this.m_statusName;
+  }
+
+  startCheck(): Outcome<[ActivationStatus], [ActivationStatus]> {
+    if (this.m_check) return this.m_check.promise();
+    const check: Check = new Deferred();
+    this.m_check = check;
+    this.setStatus(ActivationStatus.ACTIVATING);
+    this.askLater(check);
+    return check.promise();
+  }
+
+  /** An answer that is still to come changes nothing. */
+  stopCheck(): void {
+    cancel(this.m_timer);
+    if (this.m_status === ActivationStatus.ACTIVATING) this.setStatus(ActivationStatus.NONE);
+    this.m_check = undefined;
+  }
+
+  private setStatus(status: ActivationStatus): void {
+    this.m_status = status;
+    this.m_check?.notify(status);
+  }
+
+  private askLater(check: Check): void {
+    this.m_timer = after(ActivationTask.CHECK_TIMEOUT, () => this.ask(check));
+  }
+
+  private ask(check: Check): void {
+    const data = { sessionid: appDomain.app.getUser().getSessionId(), imei: this.m_imei };
+    hvAjax<ContractStatusReply>(urls.CHECK_ACTIVATION_URL, { data })
+      .done(({ contract }) => {
+        if (check !== this.m_check) return;
+        if (contract) this.m_statusName = contract.statusname;
+        if (contract?.installationstatus !== 'true') this.askLater(check);
+        else {
+          this.setStatus(ActivationStatus.INSTALLED);
+          this.m_check = undefined;
+          check.resolve(ActivationStatus.INSTALLED);
+        }
+      })
+      .fail((...failure) => {
+        if (check !== this.m_check) return;
+        // A renewed sign-in took the session from under it.
+        if (isCancelled(failure)) this.askLater(check);
+        else {
+          this.setStatus(ActivationStatus.ERROR);
+          this.m_check = undefined;
+          check.reject(ActivationStatus.ERROR);
+        }
+      });
+  }
+}

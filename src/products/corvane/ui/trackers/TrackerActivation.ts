@@ -1,0 +1,66 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { ActivationStatus } from '#core/trackers/profiles/ActivationStatus';
+import { ActivationTask } from '#core/trackers/profiles/ActivationTask';
+import type { PageMove } from '#core/ui/common/IPage';
+import type { Label } from '#core/ui/common/Label';
+import { Page } from '#core/ui/common/Page';
+import type { TrackerCommandListControl } from '#core/ui/trackers/TrackerCommandListControl';
+
+/**
+ * The screen for a tracker that is not activated yet: the user sends it the command, and as soon as it works
+ * he is signed in again, so that the account tells so too.
+ */
+export class TrackerActivation extends Page {
+  static {
+    Classes.createClass(TrackerActivation, 'products.corvane.ui.TrackerActivation');
+  }
+
+  private m_task?: ActivationTask = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    const { app } = appDomain;
+    const tracker = app.getTracker();
+    if (!tracker) return rejected();
+    // With a single tracker there is nothing to choose.
+    this.ui('backButton')!.setVisible(app.getTrackerManager().getTrackers().getLength() > 1);
+    const list = this.ui<TrackerCommandListControl>('trackerCommandListControl')!;
+    list.setTracker(tracker);
+    list.load();
+    this.startCheck(new ActivationTask(tracker.getImei()));
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.m_task?.stopCheck();
+  }
+
+  private startCheck(task: ActivationTask): void {
+    const uiManager = appDomain.app.getUIManager();
+    this.m_task = task;
+    task
+      .startCheck()
+      .progress((status: ActivationStatus) => this.showStatus(status))
+      .done(() => {
+        uiManager.alert(Strings.get('STATUS_DEVICE_ACTIVATION_SUCCESS'), Strings.get('ATTENTION'));
+        uiManager.reEnterUser();
+      })
+      .fail(() => uiManager.alert(Strings.get('STATUS_DEVICE_ACTIVATION_ERROR'), Strings.get('ERROR')));
+    this.showStatus(task.getStatus());
+  }
+
+  private showStatus(status: ActivationStatus): void {
+    this.ui<Label>('deviceStatusLabelChecking')!.setText(`${Strings.get('STATUS')}:`);
+    this.ui<Label>('deviceStatusLabel')!.setText(Strings.get('STATUS_DEVICE_ACTIVATION', status));
+    this.ui('statusSpinner')!.setVisible(status === ActivationStatus.ACTIVATING);
+  }
+}
+
+export type ITrackerActivation = TrackerActivation;
