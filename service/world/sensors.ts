@@ -112,7 +112,7 @@ export const SENSORS: Sensor[] = [
     isSwitch: true,
   },
   {
-    name: 'Speed',
+    name: 'Vehicle speed',
     type: 'float',
     group: 'AA_Dashboard',
     legend: legend(
@@ -135,7 +135,7 @@ export const SENSORS: Sensor[] = [
     more: ({ odometerOffset = DEFAULT_OFFSET }) => ({ multiplier: 1000, summand: odometerOffset }),
   },
   {
-    name: 'Fuel',
+    name: 'Fuel level',
     type: 'float',
     group: 'AA_Dashboard',
     legend: legend('string', 'return round({x}) + " %";'),

@@ -4,6 +4,7 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ICommand } from '#core/trackers/commands/user/ICommand';
+import type { ITracker } from '#core/trackers/ITracker';
 import type { IPage } from '#core/ui/common/IPage';
 import { getIconCss, TrackerListControl } from './TrackerListControl';
 
@@ -26,6 +27,13 @@ export class TrackerCommandListControl extends TrackerListControl<ICommand> {
     super.onCreated();
     this.getList().setRenderer(renderCommand);
     this.getList().addCBSelectedItem((command) => this.onCommandSelected(command));
+  }
+
+  /** What is listed of one tracker's commands says nothing about those of another. */
+  override setTracker(tracker: ITracker | null): void {
+    const isAnother = tracker !== this.getTracker();
+    super.setTracker(tracker);
+    if (isAnother) this.setFilter();
   }
 
   /** Asks the service for the commands or, with `noReload`, only if there is no list yet. */

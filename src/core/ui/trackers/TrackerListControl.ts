@@ -27,7 +27,7 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
   }
 
   /** There has to be a tracker. */
-  abstract load(): Outcome<unknown[], RequestFailure>;
+  abstract load(): Outcome<unknown[], RequestFailure> | undefined;
 
   getTracker(): ITracker | null {
     return this.m_tracker;
@@ -37,15 +37,14 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
   setTracker(tracker: ITracker | null): void {
     if (tracker === this.m_tracker) return;
     this.m_tracker = tracker;
-    this.m_filter = undefined;
     this.m_items = undefined;
     this.m_request = undefined;
-    this.getList().setDataProvider(undefined);
+    this.setItems();
     this.ui('notice')?.setVisible(false);
   }
 
-  /** Lists only some of the items, as long as the tracker stays the same. */
-  setFilter(filter: (item: T) => boolean): void {
+  /** Lists only some of the items; without a filter, all. */
+  setFilter(filter?: (item: T) => boolean): void {
     this.m_filter = filter;
     if (this.m_items) this.show(this.m_items);
   }
@@ -54,11 +53,20 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
     return this.ui<List<T>>('list')!;
   }
 
+  protected setItems(items?: readonly T[]): void {
+    this.getList().setDataProvider(items);
+    this.getList().setVisible(Boolean(items?.length));
+  }
+
   protected show(items: readonly T[]): void {
     const shown = this.m_filter ? items.filter(this.m_filter) : items;
     this.m_items = items;
-    this.getList().setDataProvider(shown);
+    this.setItems(shown);
     this.invalidateNotice(!shown.length);
+  }
+
+  protected tellFailure(failure: RequestFailure): void {
+    appDomain.app.getUIManager().alertHttpError(...failure);
   }
 
   /** Shows what a request brings, unless there was a later one, or the tracker is another by then. */
@@ -76,13 +84,12 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
       .fail((...failure) => {
         if (request !== this.m_request) return;
         this.invalidateNotice(!this.m_items?.length, true);
-        appDomain.app.getUIManager().alertHttpError(...failure);
+        this.tellFailure(failure);
       });
   }
 
   private invalidateNotice(isEmpty: boolean, isFailed = false): void {
     const notice = this.ui<Notice>('notice');
-    this.getList().setVisible(!isEmpty);
     if (isEmpty) notice?.tell(isFailed);
     else notice?.setVisible(false);
   }

@@ -1,13 +1,11 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { ITracker } from '#core/trackers/ITracker';
 import type { IEventLog } from '#core/trackers/log/IEventLog';
-import type { IPage, PageMove } from '#core/ui/common/IPage';
+import type { IPage } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
-import { Page } from '#core/ui/common/Page';
 import type { TrackerEventListControl } from '#core/ui/trackers/TrackerEventListControl';
+import { TrackerPage } from './TrackerPage';
 
 /** The page that can show where an event happened. */
 interface EventMap extends IPage {
@@ -15,7 +13,7 @@ interface EventMap extends IPage {
 }
 
 /** The screen with what happened to the selected tracker in the last 24 hours. A tap shows where it was. */
-export class TrackerEventList extends Page {
+export class TrackerEventList extends TrackerPage {
   static {
     Classes.createClass(TrackerEventList, 'products.corvane.ui.TrackerEventList');
   }
@@ -26,17 +24,6 @@ export class TrackerEventList extends Page {
     list.addCBSelectedItem((event) => this.onEventSelected(event));
   }
 
-  override doActivate(move: PageMove): Outcome {
-    const control = this.getControl();
-    if (!control.getTracker()) return rejected();
-    control.load();
-    return super.doActivate(move);
-  }
-
-  override onTrackerChanged(tracker: ITracker | null): void {
-    if (tracker) this.getControl().load();
-  }
-
   private onEventSelected(event: IEventLog | undefined): void {
     if (!event) return;
     if (event.getPositionId() && event.getGeoPos()) {
@@ -45,7 +32,7 @@ export class TrackerEventList extends Page {
     } else appDomain.app.getUIManager().alert(Strings.get('POSITION_UNKNOWN'), Strings.get('ATTENTION'));
   }
 
-  private getControl(): TrackerEventListControl {
+  protected override getControl(): TrackerEventListControl {
     return this.ui<TrackerEventListControl>('trackerEventListControl')!;
   }
 }

@@ -1,0 +1,80 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import type { ILegend } from '#core/parsers/legend/ILegend';
+import { Strings } from '#core/resources/Strings';
+import type { ISensorValue } from '#core/sensors/ISensorValue';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { IPage } from '#core/ui/common/IPage';
+import type { List } from '#core/ui/common/List';
+import type { ListRow } from '#core/ui/common/ListRow';
+import { type Listed, toList } from '#core/utils/toList';
+import type { Group, GroupControl } from './GroupControl';
+import { findShownValues, renderSensor, tellLoadFailed } from './sensorRows';
+import { TrackerListControl } from './TrackerListControl';
+
+/** The page on which the user changes a sensor, or sends the commands that belong to it. */
+export interface SensorPage extends IPage {
+  setSensorValue(value: ISensorValue): void;
+}
+
+/** The sensors of a tracker in their groups. A tap on one that the user can do something about leads there. */
+export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> {
+  static {
+    Classes.createClass(TrackerStatusGroupControl, 'core.ui.TrackerStatusGroupControl');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getGroups().setRenderer((group, $row) => this.renderGroup(group, $row));
+  }
+
+  override load(): Outcome<unknown[], RequestFailure> {
+    const tracker = this.getTracker()!;
+    const values = appDomain.app.getSensorManager().loadSensorValues(tracker.getImei());
+    return this.showLater(values, () => findShownValues(tracker));
+  }
+
+  protected override setItems(values: readonly ISensorValue[] = []): void {
+    this.getGroups().setDataProvider(values, ({ desc }) => desc?.getGroupName() ?? '');
+  }
+
+  protected override tellFailure(failure: RequestFailure): void {
+    tellLoadFailed(failure);
+  }
+
+  private renderGroup({ groupId, itemCollView }: Group<ISensorValue>, $row: JQuery): void {
+    $row.find('#header').text(Strings.get(groupId) || ' ');
+    const list = $row.find('#itemList').iui<List<ISensorValue>>()!;
+    list.setRenderer((value, $item) => {
+      renderSensor(value, $item, 'TIME_FORMAT');
+      const row = $item.iui<ListRow>()!;
+      const canManage = isManageable(value.legend);
+      row.setNotSelectable(!canManage);
+      row.ui('arrow')!.setVisible(canManage);
+    });
+    list.addCBSelectedItem((value) => this.onSensorSelected(value));
+    list.setDataProvider(itemCollView);
+  }
+
+  private onSensorSelected(value: ISensorValue | undefined): void {
+    const container = this.findPageContainer();
+    const page = container?.getPage('sensorManagementPage') as SensorPage | undefined;
+    if (!value || !page) return;
+    page.setSensorValue(value);
+    container?.setActivePage(page);
+  }
+
+  private getGroups(): GroupControl<ISensorValue> {
+    return this.ui<GroupControl<ISensorValue>>('groupControl')!;
+  }
+}
+
+/** Whether the user can change the sensor, or has commands for it. */
+function isManageable(legend: ILegend | undefined): boolean {
+  if (legend?.getEditable()) return true;
+  const commands = toList(legend?.getCustomProperties('command') as Listed<string> | undefined);
+  return commands.length > 0 && appDomain.app.getCommandManager().getCommandsEnabled();
+}
+
+export type ITrackerStatusGroupControl = TrackerStatusGroupControl;

@@ -1,0 +1,90 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import type { SensorPage } from '#core/ui/trackers/TrackerStatusGroupControl';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+/** Two vehicles of the user. */
+const DRIVING = 0;
+const PARKED = 2;
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+let imei: string;
+
+beforeAll(async () => {
+  running = await startApplication({
+    mainMenuPage: 'Page',
+    trackerStatusPage: 'TrackerStatus',
+    sensorManagementPage: 'Page',
+  });
+  await signIn('anna.berg');
+});
+afterEach(() => commands.repair(running.service));
+afterAll(() => commands.stopService(running.service));
+
+async function open(pageId: string): Promise<void> {
+  running.container.setActivePageId(pageId);
+  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
+}
+
+async function visit(index: number): Promise<void> {
+  await open('mainMenuPage');
+  const tracker = running.app.getTrackerManager().getTrackers().toArray()[index];
+  running.app.setTracker(tracker);
+  imei = tracker.getImei();
+  await open('trackerStatusPage');
+}
+
+const tap = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+
+const rows = () => [...document.querySelectorAll('#itemList #rows > *')];
+const row = (name: string) => rows().find((one) => one.querySelector('#name')!.textContent === name);
+const readValue = (name: string) => row(name)?.querySelector('#value')?.textContent;
+
+test('the sensors stand in their groups with their values, fresh at each visit and on request', async () => {
+  await visit(PARKED);
+  await expect.poll(() => readValue('Ignition')).toBe('Off');
+  const headers = [...document.querySelectorAll('#trackerStatusPage #groupList #header')];
+  expect(headers.map(({ textContent }) => textContent)).toEqual(['Dashboard', 'System Status', 'Diagnostic']);
+  expect(row('Privacy')!.textContent).toMatch(/\d\d\.\d\d\.\d\d, \d\d:\d\d:\d\d\s*Disabled/);
+  expect(readValue('Next Maintenance')).toMatch(/^\d+ Km\.$/);
+  expect(row('EngineOn')).toBeUndefined();
+
+  await commands.changeWorld(running.service, { vehicles: { [imei]: { sirenOn: true } } });
+  await tap('Update');
+  await expect.poll(() => readValue('Siren')).toBe('On');
+  await commands.changeWorld(running.service, { vehicles: { [imei]: { sirenOn: false } } });
+  await open('mainMenuPage');
+  await open('trackerStatusPage');
+  await expect.poll(() => readValue('Siren')).toBe('Off');
+});
+
+test('a sensor that can be changed, or has commands, leads to its page; others can not be tapped', async () => {
+  const page = running.container.getPage('sensorManagementPage') as SensorPage;
+  const shown: unknown[] = [];
+  page.setSensorValue = ({ desc }) => void shown.push(desc?.getName());
+  await visit(PARKED);
+  await expect.poll(() => row('Siren')).toBeTruthy();
+  expect(row('Ignition')!.getAttribute('role')).toBeNull();
+  await screen.getByText('Siren').click();
+  await expect.poll(() => running.container.getActivePageId()).toBe('sensorManagementPage');
+  expect(shown).toEqual(['Siren']);
+});
+
+test('another vehicle takes the place of the one before it', async () => {
+  await visit(PARKED);
+  await expect.poll(() => readValue('Ignition')).toBe('Off');
+  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[DRIVING]);
+  expect(rows()).toEqual([]);
+  await expect.poll(() => readValue('Ignition')).toBeTruthy();
+});
+
+test('sensors that can not be loaded are told, and can be asked for again', async () => {
+  await commands.breakNext(running.service, 'get_sensors_data', { status: 500 });
+  await visit(DRIVING);
+  await expect
+    .poll(() => document.querySelector('dialog p')?.textContent)
+    .toBe('Error loading device status!');
+  await tap('OK!');
+  await tap('Try again');
+  await expect.poll(() => readValue('Ignition')).toBeTruthy();
+});
