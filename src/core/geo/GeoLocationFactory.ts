@@ -1,11 +1,7 @@
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { type Constructable, create } from '#core/system/create';
+import { create } from '#core/system/create';
+import { GeoLocation } from './GeoLocation';
 import type { IGeoLocation } from './IGeoLocation';
-
-interface Source extends IGeoLocation, Constructable {
-  construct(options: PositionOptions): void;
-}
 
 /** Makes the source of the phone's position. */
 export class GeoLocationFactory {
@@ -14,6 +10,6 @@ export class GeoLocationFactory {
   }
 
   static createInstance(options: PositionOptions): IGeoLocation {
-    return create(appDomain.getClass('core.geo.GeoLocation') as new () => Source, options);
+    return create(GeoLocation, options);
   }
 }
