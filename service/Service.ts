@@ -110,6 +110,7 @@ export class Service {
   /** "accounts/north/v1_5/sf/Login.aspx" is the page "accounts/v1_5/sf/Login.aspx" of the end point "north". */
   private locate(path: string): { page: string; endPoint?: string } {
     const [server, name, ...rest] = path.split('/');
+    if (server === 'tiles') return { page: 'tiles/' };
     if (server !== 'accounts') return { page: path };
     const found = Object.entries(this.world.endPoints).find(
       ([endPoint, { backup }]) => name === endPoint || name === backup,

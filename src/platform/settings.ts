@@ -18,6 +18,8 @@ export interface Settings {
   mapProvider: string;
   /** The address of map tiles, with {z}, {x} and {y}. */
   mapTiles: string;
+  /** The hosts of the Yandex map's tiles, with {host} for a number from 0 to 4. */
+  yandexTiles: string;
   appKey: string;
   appMapKey: string;
   googleMapKey: string;
@@ -41,6 +43,7 @@ export const settings: Settings = {
   paymentPage: '',
   mapProvider: '',
   mapTiles: '',
+  yandexTiles: '',
   appKey: '',
   appMapKey: '',
   googleMapKey: '',

@@ -22,6 +22,7 @@ test('the open street map registers its tiles and is chosen by its id', () => {
   const chosen: unknown[] = [];
   settings.mapTiles = 'https://tiles.test/{z}/{x}/{y}.png';
   const type = new MapOsmType('OSM', {
+    ownTypes: [],
     registerTiles: (id, source) => void tiles.set(id, source),
     setMapType: (id) => void chosen.push(id),
   });

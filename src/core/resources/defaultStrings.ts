@@ -144,6 +144,8 @@ export const defaultStrings = {
   USER_NOT_FOUND: 'User not found',
   NextMaintenance: 'Next maintenance',
   CUSTOM_MODE: 'Custom mode',
+  ZOOM_IN: 'Zoom in',
+  ZOOM_OUT: 'Zoom out',
   ...tripEventNames,
 } satisfies StringTable;
 

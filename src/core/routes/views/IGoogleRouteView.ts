@@ -1,11 +1,6 @@
 import type { GeoBounds } from '#core/geo/IGeoObject';
+import type { StrokeOptions } from '#core/geo/maps/IGeoMap';
 import type { IRoute } from '#core/routes/IRoute';
-
-export interface StrokeOptions {
-  strokeColor?: string;
-  strokeOpacity?: number;
-  strokeWeight?: number;
-}
 
 /** A route on the map: a line in the foreground on a wider one in the background. */
 export interface IGoogleRouteView {

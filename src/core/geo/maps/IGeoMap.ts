@@ -1,0 +1,130 @@
+import type { Observable } from '#core/base/Observable';
+import type { GeoBounds } from '#core/geo/IGeoObject';
+import type { GeoPoint } from '#core/math/GeoPoint';
+import type { Point } from '#core/math/Point';
+import type { ImageFields } from '#core/resources/IImageDesc';
+import type { TypedMap } from './google/IMapType';
+
+/** A place in degrees. */
+export interface LatLng {
+  lat: number;
+  lng: number;
+}
+
+/** What a new map is like. Further options are those of the map provider; a map without one ignores them. */
+export interface GeoMapOptions {
+  center: LatLng;
+  zoom: number;
+  minZoom: number;
+  maxZoom: number;
+  /** Whether there are buttons to zoom with. */
+  zoomControl?: boolean;
+  [name: string]: unknown;
+}
+
+/**
+ * A map, whoever draws it. It tells of "dragstart" and "zoom_changed" when it begins to move and of "idle"
+ * when it stands, of "resize", and of a "click" with the place. Moves by the program are done at once.
+ */
+export interface IGeoMap extends Observable, TypedMap {
+  getDiv(): HTMLElement;
+  getCenter(): GeoPoint;
+  setCenter(place: LatLng): void;
+  getZoom(): number;
+  setZoom(zoom: number): void;
+  /** None as long as the map has no size, because its page is hidden. */
+  getBounds(): { contains(place: LatLng): boolean } | undefined;
+  fitBounds(bounds: GeoBounds): void;
+  /** Looks at its element's size again. */
+  resize(): void;
+
+  createMarker(options: MarkerOptions): IMapMarker;
+  createLine(options: LineOptions): IMapLine;
+  /** Adds a plane for elements that stand on the map. */
+  createOverlay(callbacks: OverlayCallbacks): IMapOverlay;
+
+  // What not every map has
+  createTrafficLayer?(): ITrafficLayer;
+  getStreetView?(): IStreetView;
+}
+
+export interface MarkerOptions {
+  icon: ImageFields;
+  title?: string;
+  clickable?: boolean;
+  /** A higher one stands before the others. */
+  zIndex?: number;
+  position?: LatLng;
+  visible?: boolean;
+}
+
+/** A picture on a place. It tells of a "click". */
+export interface IMapMarker extends Observable {
+  /** A marker without a place can't be seen. */
+  setPosition(place?: LatLng | null): void;
+  setVisible(visible: boolean): void;
+  /** Opens a bubble above the picture, which moves with it. Others stay open. `content` is markup. */
+  openInfo(content: string): IInfoWindow;
+  remove(): void;
+}
+
+/** An open bubble with a text. It tells of "closeclick" when the user closes it. */
+export interface IInfoWindow extends Observable {
+  close(): void;
+}
+
+export interface StrokeOptions {
+  strokeColor?: string;
+  strokeOpacity?: number;
+  /** In pixels. */
+  strokeWeight?: number;
+}
+
+export interface LineOptions {
+  /** The line is drawn with each of them, the first below the others. */
+  strokes: readonly StrokeOptions[];
+  /** The colours of the arrows that show the direction. */
+  arrows?: { fillColor: string; strokeColor: string };
+  zIndex?: number;
+}
+
+/** A line along places. It tells of a "click". */
+export interface IMapLine extends Observable {
+  /** Replaces the places from an index on; those before it stay. */
+  setPath(places: readonly LatLng[], from?: number): void;
+  setStrokes(strokes: readonly StrokeOptions[]): void;
+  remove(): void;
+}
+
+/** What an overlay tells whoever draws on it. */
+export interface OverlayCallbacks {
+  onAdd(): void;
+  onRemove(): void;
+  /** Places have other pixels than before. */
+  draw(): void;
+}
+
+export interface IMapOverlay {
+  /** The element for what stands on the map. */
+  getPane(): HTMLElement;
+  /** None before the map is laid out. */
+  getProjection(): IMapProjection | undefined;
+  getAttached(): boolean;
+  setAttached(attached: boolean): void;
+}
+
+/** Between places and the pixels of an overlay's element. */
+export interface IMapProjection {
+  fromLatLngToDivPixel(place: LatLng): Point;
+  fromDivPixelToLatLng(point: Point): GeoPoint;
+}
+
+export interface ITrafficLayer {
+  setVisible(visible: boolean): void;
+}
+
+/** Pictures taken from the street. It tells of "visible_changed". */
+export interface IStreetView extends Observable {
+  getVisible(): boolean;
+  setVisible(visible: boolean): void;
+}

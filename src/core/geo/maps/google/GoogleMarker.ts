@@ -1,0 +1,61 @@
+import { Observable } from '#core/base/Observable';
+import type { IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
+import type { ImageFields } from '#core/resources/IImageDesc';
+import type { ApiMap, ApiMarker, MapApi } from './MapApi';
+
+/** A part of a strip of pictures, as the script takes it. */
+function createIcon({ Point, Size }: MapApi, { url, w = 0, h = 0, sw, sh, offset, anchor }: ImageFields) {
+  return {
+    url,
+    size: new Size(w, h),
+    scaledSize: sw && sh ? new Size(sw, sh) : undefined,
+    origin: new Point(Math.abs(offset?.x ?? 0), Math.abs(offset?.y ?? 0)),
+    anchor: new Point(Math.abs(anchor?.x ?? 0), Math.abs(anchor?.y ?? 0)),
+  };
+}
+
+export class GoogleMarker extends Observable implements IMapMarker {
+  private readonly m_marker: ApiMarker;
+
+  constructor(
+    private readonly m_api: MapApi,
+    private readonly m_map: ApiMap,
+    { icon, clickable = false, ...options }: MarkerOptions,
+  ) {
+    super();
+    this.m_marker = new m_api.Marker({ ...options, clickable, icon: createIcon(m_api, icon), map: m_map });
+    this.m_marker.addListener('click', () => this.trigger('click'));
+  }
+
+  setPosition(place?: LatLng | null): void {
+    this.m_marker.setPosition(place ? { lat: place.lat, lng: place.lng } : null);
+  }
+
+  setVisible(visible: boolean): void {
+    this.m_marker.setVisible(visible);
+  }
+
+  openInfo(content: string): IInfoWindow {
+    const info = new GoogleInfoWindow(this.m_api, content);
+    info.window.open(this.m_map, this.m_marker);
+    return info;
+  }
+
+  remove(): void {
+    this.m_marker.setMap(null);
+  }
+}
+
+class GoogleInfoWindow extends Observable implements IInfoWindow {
+  readonly window: InstanceType<MapApi['InfoWindow']>;
+
+  constructor({ InfoWindow }: MapApi, content: string) {
+    super();
+    this.window = new InfoWindow({ content });
+    this.window.addListener('closeclick', () => this.trigger('closeclick'));
+  }
+
+  close(): void {
+    this.window.close();
+  }
+}

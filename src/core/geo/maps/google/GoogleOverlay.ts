@@ -1,0 +1,45 @@
+import type { IMapOverlay, IMapProjection, OverlayCallbacks } from '#core/geo/maps/IGeoMap';
+import { GeoPoint } from '#core/math/GeoPoint';
+import { Point } from '#core/math/Point';
+import type { ApiMap, ApiOverlay, MapApi } from './MapApi';
+
+export class GoogleOverlay implements IMapOverlay {
+  private readonly m_overlay: ApiOverlay;
+
+  constructor(
+    private readonly m_api: MapApi,
+    private readonly m_map: ApiMap,
+    callbacks: OverlayCallbacks,
+  ) {
+    this.m_overlay = Object.assign(new m_api.OverlayView(), callbacks);
+  }
+
+  getPane(): HTMLElement {
+    return this.m_overlay.getPanes().overlayImage;
+  }
+
+  getProjection(): IMapProjection | undefined {
+    const projection = this.m_overlay.getProjection();
+    const { LatLng, Point: Pixel } = this.m_api;
+    return (
+      projection && {
+        fromLatLngToDivPixel: ({ lat, lng }) => {
+          const { x, y } = projection.fromLatLngToDivPixel(new LatLng(lat, lng));
+          return new Point(x, y);
+        },
+        fromDivPixelToLatLng: ({ x, y }) => {
+          const place = projection.fromDivPixelToLatLng(new Pixel(x, y));
+          return new GeoPoint(place.lng(), place.lat());
+        },
+      }
+    );
+  }
+
+  getAttached(): boolean {
+    return Boolean(this.m_overlay.getMap());
+  }
+
+  setAttached(attached: boolean): void {
+    this.m_overlay.setMap(attached ? this.m_map : null);
+  }
+}

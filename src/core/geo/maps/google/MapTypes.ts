@@ -1,0 +1,37 @@
+import { Classes } from '#core/system/Classes';
+import type { IMapType, TypedMap } from './IMapType';
+import { MapOsmType } from './MapOsmType';
+import { MapType } from './MapType';
+
+/** The names that the map provider has for its own types. */
+const NATIVE: Record<string, string> = {
+  GOOGLE_ROADMAP: 'roadmap',
+  GOOGLE_SATELLITE: 'satellite',
+  GOOGLE_TERRAIN: 'terrain',
+  GOOGLE_HYBRID: 'hybrid',
+};
+
+/** The ids of all types that a map can have. Each is also the key of the type's name. */
+export class MapTypes {
+  static {
+    Classes.createClass(MapTypes, 'core.geo.maps.google.MapTypes');
+  }
+
+  static readonly GOOGLE_ROADMAP = 'GOOGLE_ROADMAP';
+  static readonly GOOGLE_SATELLITE = 'GOOGLE_SATELLITE';
+  static readonly GOOGLE_TERRAIN = 'GOOGLE_TERRAIN';
+  static readonly GOOGLE_HYBRID = 'GOOGLE_HYBRID';
+  static readonly OSM_ROADMAP = 'OSM_ROADMAP';
+  static readonly YANDEX_ROADMAP = 'YANDEX_ROADMAP';
+
+  /** None for a type that the map doesn't have. */
+  static createInstance(id: string, map: TypedMap): IMapType | undefined {
+    if (id === MapTypes.OSM_ROADMAP) return new MapOsmType(id, map);
+    const native = MapTypes.toNativeGoogleType(id);
+    return native && map.ownTypes.includes(native) ? new MapType(id, map) : undefined;
+  }
+
+  static toNativeGoogleType(id: string): string | undefined {
+    return Object.hasOwn(NATIVE, id) ? NATIVE[id] : undefined;
+  }
+}

@@ -1,0 +1,38 @@
+import { type Map as Leaflet, type Marker, Popup } from 'leaflet';
+import { Observable } from '#core/base/Observable';
+import type { IInfoWindow } from '#core/geo/maps/IGeoMap';
+import { Strings } from '#core/resources/Strings';
+
+/** Pixels that stay free around the bubble. Above, the header of a page may lie over the map. */
+const FREE: [number, number] = [12, 80];
+
+export class LeafletInfoWindow extends Observable implements IInfoWindow {
+  private readonly m_popup: Popup;
+  private readonly m_follow = () => this.m_popup.setLatLng(this.m_marker.getLatLng());
+  private readonly m_onClose = () => {
+    this.close();
+    this.trigger('closeclick');
+  };
+
+  constructor(
+    map: Leaflet,
+    private readonly m_marker: Marker,
+    content: string,
+  ) {
+    super();
+    const offset = m_marker.options.icon!.options.popupAnchor;
+    const options = { content, offset, autoClose: false, closeOnClick: false, autoPanPaddingTopLeft: FREE };
+    this.m_popup = new Popup(m_marker.getLatLng(), options).addTo(map);
+    // Once it was seen it leaves the map to the user, who may look elsewhere while the marker moves.
+    this.m_popup.options.autoPan = false;
+    const closeButton = this.m_popup.getElement()!.querySelector('.leaflet-popup-close-button')!;
+    closeButton.ariaLabel = Strings.get('CLOSE');
+    this.m_popup.on('remove', this.m_onClose);
+    m_marker.on({ move: this.m_follow, remove: this.m_onClose });
+  }
+
+  close(): void {
+    this.m_marker.off({ move: this.m_follow, remove: this.m_onClose });
+    this.m_popup.off('remove', this.m_onClose).remove();
+  }
+}

@@ -1,0 +1,152 @@
+import { Control, Map as Leaflet, type TileLayer } from 'leaflet';
+import './leafletMap.css';
+import { Observable } from '#core/base/Observable';
+import type { GeoBounds } from '#core/geo/IGeoObject';
+import type { TileSource } from '#core/geo/maps/google/IMapType';
+import type {
+  GeoMapOptions,
+  IGeoMap,
+  IMapLine,
+  IMapMarker,
+  IMapOverlay,
+  LatLng,
+  LineOptions,
+  MarkerOptions,
+  OverlayCallbacks,
+} from '#core/geo/maps/IGeoMap';
+import { GeoPoint } from '#core/math/GeoPoint';
+import { Strings } from '#core/resources/Strings';
+import { prefersLessMotion } from '#platform/screen';
+import { LeafletLine } from './LeafletLine';
+import { LeafletMarker } from './LeafletMarker';
+import { LeafletOverlay } from './LeafletOverlay';
+import { Tiles } from './Tiles';
+
+/** Beyond these latitudes there are no tiles. */
+const WORLD: [number, number][] = [
+  [-85.06, Number.NEGATIVE_INFINITY],
+  [85.06, Number.POSITIVE_INFINITY],
+];
+
+/** The map that needs no provider: tiles, and what lies on them, drawn with Leaflet. */
+export class LeafletMap extends Observable implements IGeoMap {
+  readonly ownTypes = [];
+  private readonly m_map: Leaflet;
+  private readonly m_tiles = new Map<string, TileLayer>();
+  private m_shownTiles?: TileLayer;
+  /** Where the program has put the centre. The map itself only knows whole pixels of its present zoom. */
+  private m_center?: LatLng;
+  private m_isZooming = false;
+  /** What has to wait until the user's zoom has come to its end, which would undo it. */
+  private m_waiting: (() => void)[] = [];
+
+  constructor(container: HTMLElement, { center, zoom, minZoom, maxZoom, zoomControl }: GeoMapOptions) {
+    super();
+    const isAnimated = !prefersLessMotion();
+    this.m_map = new Leaflet(container, {
+      center,
+      zoom,
+      minZoom,
+      maxZoom,
+      maxBounds: WORLD,
+      maxBoundsViscosity: 1,
+      worldCopyJump: true,
+      attributionControl: false,
+      zoomControl: false,
+      zoomAnimation: isAnimated,
+      fadeAnimation: isAnimated,
+      inertia: isAnimated,
+    });
+    if (zoomControl) this.addZoomButtons();
+    this.m_map
+      .on('dragstart', () => this.trigger('dragstart'))
+      .on('movestart', () => {
+        this.m_center = undefined;
+      })
+      .on('zoomstart', () => this.trigger('zoom_changed'))
+      .on('zoomanim', () => {
+        this.m_isZooming = true;
+      })
+      .on('moveend', () => this.onStand())
+      .on('resize', () => this.trigger('resize'))
+      .on('click', ({ latlng: { lat, lng } }) => this.trigger('click', { lat, lng }));
+  }
+
+  getDiv(): HTMLElement {
+    return this.m_map.getContainer();
+  }
+
+  getCenter(): GeoPoint {
+    const { lat, lng } = this.m_center ?? this.m_map.getCenter();
+    return new GeoPoint(lng, lat);
+  }
+
+  setCenter(place: LatLng): void {
+    this.whenStill(() => this.show(place, this.getZoom()));
+  }
+
+  getZoom(): number {
+    return this.m_map.getZoom();
+  }
+
+  setZoom(zoom: number): void {
+    this.whenStill(() => this.show(this.m_center ?? this.m_map.getCenter(), zoom));
+  }
+
+  getBounds(): { contains(place: LatLng): boolean } | undefined {
+    const { x, y } = this.m_map.getSize();
+    return x && y ? this.m_map.getBounds() : undefined;
+  }
+
+  fitBounds({ southWest, northEast }: GeoBounds): void {
+    const corners = [southWest, northEast].map(({ lat, lng }): [number, number] => [lat!, lng!]);
+    this.whenStill(() => this.m_map.fitBounds(corners, { animate: false }));
+  }
+
+  resize(): void {
+    this.m_map.invalidateSize({ animate: false });
+  }
+
+  setMapType(type: string | undefined): void {
+    this.m_shownTiles?.remove();
+    this.m_shownTiles = this.m_tiles.get(type ?? '')?.addTo(this.m_map);
+  }
+
+  registerTiles(id: string, source: TileSource): void {
+    this.m_tiles.set(id, new Tiles(source));
+  }
+
+  createMarker(options: MarkerOptions): IMapMarker {
+    return new LeafletMarker(this.m_map, options);
+  }
+
+  createLine(options: LineOptions): IMapLine {
+    return new LeafletLine(this.m_map, options);
+  }
+
+  createOverlay(callbacks: OverlayCallbacks): IMapOverlay {
+    return new LeafletOverlay(this.m_map, callbacks);
+  }
+
+  private addZoomButtons(): void {
+    const [zoomInTitle, zoomOutTitle] = [Strings.get('ZOOM_IN'), Strings.get('ZOOM_OUT')];
+    new Control.Zoom({ position: 'bottomright', zoomInTitle, zoomOutTitle }).addTo(this.m_map);
+  }
+
+  /** An animated move would still be under way when the next one counts on it. */
+  private show(center: LatLng, zoom: number): void {
+    this.m_map.setView(center, zoom, { animate: false });
+    this.m_center = center;
+  }
+
+  private whenStill(move: () => void): void {
+    if (this.m_isZooming) this.m_waiting.push(move);
+    else move();
+  }
+
+  private onStand(): void {
+    this.m_isZooming = false;
+    this.trigger('idle');
+    for (const move of this.m_waiting.splice(0)) move();
+  }
+}
