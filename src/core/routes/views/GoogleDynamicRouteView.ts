@@ -1,0 +1,75 @@
+import { Consts } from '#core/consts/Consts';
+import type { IGeoMap } from '#core/geo/maps/IGeoMap';
+import type { CallDesc } from '#core/helpers/CallDesc';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import type { IRoute } from '#core/routes/IRoute';
+import type { IRoutePoint } from '#core/routes/IRoutePoint';
+import { Classes } from '#core/system/Classes';
+import { BaseRouteView } from './BaseRouteView';
+
+/** The route of a vehicle that is on its way. It grows with each point that comes. */
+export class GoogleDynamicRouteView extends BaseRouteView {
+  static {
+    Classes.createClass(GoogleDynamicRouteView, 'core.routes.views.GoogleDynamicRouteView');
+  }
+
+  static readonly GOOGLE_DYNAMIC_ROUTE_FOREGROUND_OPTIONS = { strokeColor: '#0f9a8a', strokeWeight: 6 };
+  static readonly GOOGLE_DYNAMIC_ROUTE_BACKGROUNG_OPTIONS = { strokeColor: '#ffffff', strokeWeight: 9 };
+  static readonly GOOGLE_DYNAMIC_ROUTE_ARROW_OPTIONS = { fillColor: '#ffffff', strokeColor: '#0f9a8a' };
+  static readonly GOOGLE_DYNAMIC_ROUTE_Z_INDEX = 5;
+  static readonly GOOGLE_DYNAMIC_ROUTE_MARKERS_Z_INDEX = 6;
+
+  static {
+    Consts.copyTo(GoogleDynamicRouteView);
+  }
+
+  private readonly m_onSetPoints = () => this.redraw();
+  private readonly m_onAddPoints = ({ args: [points] }: CallDesc) => this.add(points as IRoutePoint[]);
+
+  constructor(route: IRoute, map: IGeoMap) {
+    super(route, map, {
+      images: 'mapDynamicRoute',
+      foreground: GoogleDynamicRouteView.GOOGLE_DYNAMIC_ROUTE_FOREGROUND_OPTIONS,
+      background: GoogleDynamicRouteView.GOOGLE_DYNAMIC_ROUTE_BACKGROUNG_OPTIONS,
+      arrows: GoogleDynamicRouteView.GOOGLE_DYNAMIC_ROUTE_ARROW_OPTIONS,
+      zIndex: GoogleDynamicRouteView.GOOGLE_DYNAMIC_ROUTE_Z_INDEX,
+      markersZIndex: GoogleDynamicRouteView.GOOGLE_DYNAMIC_ROUTE_MARKERS_Z_INDEX,
+    });
+    this.redraw();
+    WatchHelper.addWatch('setPoints', route, this.m_onSetPoints);
+    WatchHelper.addWatch('addPoints', route, this.m_onAddPoints);
+  }
+
+  override remove(): void {
+    WatchHelper.removeWatch('setPoints', this.m_route, this.m_onSetPoints);
+    WatchHelper.removeWatch('addPoints', this.m_route, this.m_onAddPoints);
+    super.remove();
+  }
+
+  private redraw(): void {
+    this.cut(0);
+    this.drawRun(this.m_route.getPoints());
+  }
+
+  /** Draws only what has changed: the new points, and the place that they go on with or overlap. */
+  private add(points: readonly IRoutePoint[]): void {
+    const [first] = points;
+    if (!first) return;
+    let kept = this.m_groups.findLastIndex((group) => group.getLastPoint()!.gpsTime < first.gpsTime) + 1;
+    if (kept && this.m_groups[kept - 1].isContinueState(first)) kept--;
+    const begin = this.m_groups[kept]?.getBeginPoint() ?? first;
+    const time = Math.min(begin.gpsTime, first.gpsTime);
+    const route = this.m_route.getPoints();
+    this.cut(kept);
+    this.drawRun(route.slice(route.findLastIndex(({ gpsTime }) => gpsTime < time) + 1));
+  }
+
+  /** The vehicle may still stand in the last place. */
+  private drawRun(points: readonly IRoutePoint[]): void {
+    const before = this.m_groups.at(-1);
+    if (before) before.isDynamic = false;
+    this.draw(points, false);
+    const last = this.m_groups.at(-1);
+    if (last) last.isDynamic = true;
+  }
+}
