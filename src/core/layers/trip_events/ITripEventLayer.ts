@@ -1,0 +1,4 @@
+import type { ILayer } from '#core/layers/ILayer';
+
+/** The events of one trip. */
+export type ITripEventLayer = ILayer;
