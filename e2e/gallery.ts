@@ -1,8 +1,13 @@
 import $ from 'jquery';
+import { Route } from '#core/routes/Route';
+import { RoutePoint } from '#core/routes/RoutePoint';
+import { RoutePointState } from '#core/routes/RoutePointState';
 import { appDomain } from '#core/system/appDomain';
+import { anyCorner, findWay } from '../service/world/town';
 import type { Popup } from '../src/core/ui/common/more/Popup';
 import type { Page } from '../src/core/ui/common/Page';
 import { UIFactory } from '../src/core/ui/common/UIFactory';
+import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
 import controls from './controls.html?raw';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
@@ -37,12 +42,30 @@ declare global {
 
 window.gallery = gallery;
 
+/** A drive through the town, with a parking on the way. */
+function createRoute(): Route {
+  const blocks = [...findWay(anyCorner(3), anyCorner(8)), ...findWay(anyCorner(8), anyCorner(5))];
+  const route = new Route();
+  const { MOVEMENT, PARKING_BEGIN, STOP_BEGIN } = RoutePointState;
+  const states = blocks.map((_, index) =>
+    index === 9 ? PARKING_BEGIN : index === 15 ? STOP_BEGIN : MOVEMENT,
+  );
+  const points = blocks.map(({ from }, index) =>
+    Object.assign(new RoutePoint(), { ...from, gpsTime: 1_700_000_000 + 60 * index, state: states[index] }),
+  );
+  route.setPoints(points);
+  return route;
+}
+
 /** One more page, with every control. */
 const $controls = $(controls.replace(/<!--.*?-->\s*/, '')).attr('id', 'controlsPage');
 $('#pageContainer').append($controls);
 const controlsPage = UIFactory.createControl($controls, appDomain.app.getUIManager()) as Page;
 controlsPage.ui('galleryInvalid')!.setError(true);
 getPages().addPage(controlsPage);
+
+const map = controlsPage.ui<GoogleMapControl>('galleryMap')!;
+map.load().done(() => void map.showRoute(createRoute()));
 
 // Any page may follow any other here.
 getPages().setCBPrePageChangeValidate((_from, to) => to);
