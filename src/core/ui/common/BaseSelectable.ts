@@ -1,5 +1,6 @@
 import { Classes } from '#core/system/Classes';
 import { BaseInteractive } from './BaseInteractive';
+import { bindLabel } from './bindLabel';
 
 /** A mark that is set by a tap; in a group only one is set at a time. */
 export class BaseSelectable extends BaseInteractive {
@@ -12,6 +13,12 @@ export class BaseSelectable extends BaseInteractive {
   protected m_unselectable = false;
   protected override m_disableEvents = true;
   protected override m_notifyVisibleChangedChildren = false;
+
+  override preInit(): void {
+    super.preInit();
+    const [element] = this.m_$dom;
+    bindLabel(this.m_$dom, element, () => element.click());
+  }
 
   getSelected(): boolean {
     return this.m_selected;

@@ -4,6 +4,7 @@ import { bindable } from '#core/utils/bindable';
 import '#core/utils/hvNumericInput';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
 import { BaseValidatable } from './BaseValidatable';
+import { bindLabel } from './bindLabel';
 import type { ITextArea } from './ITextArea';
 import { readText } from './texts';
 import { WithText } from './WithText';
@@ -30,6 +31,11 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
   override construct(options?: ControlOptions): void {
     bindable(this, 'validationHandler');
     super.construct(options);
+  }
+
+  override preInit(): void {
+    super.preInit();
+    bindLabel(this.m_$dom, this.getInput(), () => this.focus());
   }
 
   override onCreated(): void {
@@ -89,10 +95,8 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
 
   /** The rule that stands below a field is told with it. */
   private tellRule(input: Field): void {
-    const [rule] = this.m_$dom.nextAll('.halvern-Field-Hint');
-    if (!rule) return;
-    rule.id ||= `rule${this.getUid()}`;
-    input.setAttribute('aria-describedby', rule.id);
+    const rules = this.m_$dom.nextAll('.halvern-Field-Hint').get();
+    if (rules.length) input.ariaDescribedByElements = rules;
   }
 
   override isEmptyValue(): boolean {

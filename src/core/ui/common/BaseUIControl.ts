@@ -316,7 +316,7 @@ export class BaseUIControl implements IUIControl {
     if (this.m_focusSources) this.initFocusSources(this.m_focusSources);
   }
 
-  /** Other elements, such as a field's label, name the control, and a tap on them moves the focus here. */
+  /** A tap on other elements, such as the unit beside a field, moves the focus here. */
   initFocusSources(sources: string): void {
     const page = Classes.is(this, IPage) ? this : this.getParentPage();
     if (!page) return;
@@ -325,7 +325,6 @@ export class BaseUIControl implements IUIControl {
       return (inside.length ? inside : page.get$Dom().find(byId(id))).get();
     });
     $(elements).on('vclick', () => this.focus());
-    this.m_$dom[0].ariaLabelledByElements = elements;
   }
 
   focus(): void {

@@ -68,11 +68,21 @@ test('after a change of language texts by key are new, and what a user wrote sta
   expect([area.getText(), (area as TextArea).getPlaceholderText()]).toEqual(['my own', 'Los']);
 });
 
-test("a tap on a field's label leads into the field, which is named by it", () => {
+test('a field is named by its label and told with its rule, and a tap on the label leads into it', () => {
+  const parts = '<label>Name</label><input type="text" id="name"><p class="halvern-Field-Hint">Rule</p>';
+  const field = `<div class="halvern-Field">${parts}</div>`;
+  const [, second] = build<TextInput>(field + field);
+  const [input, label] = [second.getInput(), second.get$Dom().prev()];
+  expect(input.ariaLabelledByElements).toEqual(label.get());
+  expect(input.ariaDescribedByElements).toEqual(second.get$Dom().next().get());
+  label.trigger('vclick');
+  expect(document.activeElement).toBe(input);
+});
+
+test('a tap on what a field names, such as its unit, leads into the field', () => {
   const [, field] = build(
-    '<b data-class="Label" id="name">Name</b><input type="text" data-focus-sources="name">',
+    '<b data-class="Label" id="unit">km</b><input type="text" data-focus-sources="unit">',
   );
-  field.getParentPage()!.findUI('[id=name]')[0].trigger('vclick');
+  field.getParentPage()!.findUI('[id=unit]')[0].trigger('vclick');
   expect(document.activeElement).toBe(field.get$Dom()[0]);
-  expect(field.get$Dom()[0].ariaLabelledByElements).toHaveLength(1);
 });

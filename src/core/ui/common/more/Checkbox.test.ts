@@ -56,3 +56,13 @@ test.each([
   expect(tapLast()).toEqual([false, true]);
   expect(tapLast()).toEqual(one.after);
 });
+
+test('a switch is named by the label in its row, and a tap there is one on the switch', () => {
+  const [box] = build<Checkbox>(
+    '<div class="halvern-ListRow"><label>Siren</label><input type="checkbox"></div>',
+  );
+  const $label = box.get$Dom().prev();
+  expect(box.get$Dom()[0].ariaLabelledByElements).toEqual($label.get());
+  $label[0].click();
+  expect(box.getSelected()).toBe(true);
+});
