@@ -270,7 +270,7 @@ const sources = readdirSync(new URL('src', ROOT), { recursive: true })
   .map((file) => `src/${String(file).replaceAll('\\', '/')}`)
   .filter((file) => /\.(html|css|ts)$/.test(file) && !/[iI]cons\.css$|\.test\.ts$/.test(file));
 const entrance = new Set([...findIcons(sources.filter(isOnFirstPage)), ...ENTRANCE_ICONS]);
-const all = new Set([...findIcons(sources), ...Object.values(STYLE_ICONS)]);
+const all = new Set([...findIcons([...sources, 'e2e/controls.html']), ...Object.values(STYLE_ICONS)]);
 
 /** The rules that give each icon to its classes. @param {Iterable<string>} icons */
 function draw(icons) {
@@ -298,8 +298,8 @@ writeStyles('icons.css', [
     [
       'display: inline-block',
       'flex: none',
-      'width: var(--icon-size, 24px)',
-      'height: var(--icon-size, 24px)',
+      'width: var(--icon-size, calc(12px + 0.75rem))',
+      'height: var(--icon-size, calc(12px + 0.75rem))',
       'background: var(--mark, currentColor)',
       'mask: var(--icon) center / contain no-repeat',
       'forced-color-adjust: none',
