@@ -82,6 +82,28 @@ test('the chosen tracker is watched while the page is shown', () => {
   expect(readWatched()).toEqual([false, false]);
 });
 
+test('the envelope counts the unread messages, which are asked for while the page is shown', async () => {
+  const messages = appDomain.app.getMessageManager();
+  const readBadge = () => $('#messagesButtonCountLabelContainer:visible').text().trim();
+  const event = { type: '12', codeName: 'OverSpeed' };
+  const message = { time: 1, title: '', text: '', priority: 0, event, isRead: false, changed: Date.now() };
+  const [estate] = getTrackers();
+  await vi.waitFor(() => expect(messages.getCountUnreadMessages()).toBe(0));
+  await commands.changeWorld(running.service, {
+    messages: { [estate.getImei()]: [1, 2].map((id) => ({ ...message, id })) },
+  });
+  openPage('mapPage');
+  expect(messages.getAutoUnreadReload()).toBe(false);
+  openPage('mainMenuPage');
+  await vi.waitFor(() => expect(readBadge()).toBe('2'));
+  await messages.setIsReadAll();
+  wait();
+  expect(readBadge()).toBe('');
+});
+
+test('the chosen tracker tells where it is', () =>
+  vi.waitFor(() => expect($('#addressLabel').text()).toMatch(/, Hamburg$/)));
+
 test('a row opens its page, in the pop-up menu too; the row of the page itself closes the menu', () => {
   tap('mainContainer', 'Map');
   expect(getPage()).toBe('mapPage');

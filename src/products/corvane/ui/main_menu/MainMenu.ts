@@ -1,4 +1,6 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
+import type { IMessageManager } from '#core/messages/IMessageManager';
+import { MessageEvents } from '#core/messages/MessageEvents';
 import { hvTransBase } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -33,6 +35,8 @@ export class MainMenu extends Page {
   protected override m_isBackAllow = false;
   /** The tracker that the page shows, or showed last. */
   private m_tracker: ITracker | null = null;
+  /** Counts the unread messages of the user who sees the page. */
+  private m_messages?: IMessageManager = undefined;
 
   override onCreated(): void {
     super.onCreated();
@@ -42,17 +46,26 @@ export class MainMenu extends Page {
   }
 
   override doActivate(move: PageMove = {}): Outcome {
-    this.m_tracker = appDomain.app.getTracker();
+    const { app } = appDomain;
+    this.m_tracker = app.getTracker();
     this.ui<Label>('header')!.setText(this.m_tracker?.getName() ?? '');
     showRowsByTariff(this, ROW_SERVICES);
     showAddedRows(this);
     this.ui('helpButtonContainer')!.setVisible(isInTariff(ServiceIds.TRACKER_HELP_ON_ROAD));
     this.m_tracker?.setMonitoringEnabled(true);
+    // Whoever is watched moves by it.
+    app.getCurrentRouteManager();
+    this.m_messages = app.getMessageManager();
+    this.m_messages.on(MessageEvents.UNREAD_COUNT_UPDATED, this.showUnreadCount);
+    this.m_messages.setAutoUnreadReload(true);
+    this.showUnreadCount();
     return super.doActivate(move);
   }
 
   override doDeactivate(): void {
     this.m_tracker?.setMonitoringEnabled(false);
+    this.m_messages?.setAutoUnreadReload(false);
+    this.m_messages?.off(MessageEvents.UNREAD_COUNT_UPDATED, this.showUnreadCount);
   }
 
   /** Calls for help for the tracker that the page shows. */
@@ -76,6 +89,12 @@ export class MainMenu extends Page {
     this.doDeactivate();
     this.doActivate();
   }
+
+  private readonly showUnreadCount = (): void => {
+    const count = this.m_messages?.getCountUnreadMessages() ?? 0;
+    this.ui<Label>('messagesButtonCountLabel')!.setText(count ? String(count) : '');
+    this.ui('messagesButtonCountLabelContainer')!.setVisible(count > 0);
+  };
 
   private onRowSelected(value: string | undefined): void {
     if (value) this.goToPage(PAGES[value] ?? value);
