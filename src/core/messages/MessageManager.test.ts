@@ -138,6 +138,13 @@ test('all can be read at once', async () => {
   expect([manager.getCountUnreadMessages(), onCount.mock.calls.length]).toEqual([0, 2]);
 });
 
+test('what was just read does not come back as new', async () => {
+  await commands.breakNext(account.service, READ, { pause: 30 });
+  const read = manager.setIsReadAllByIds(['2', '3']);
+  await manager.loadUnread();
+  expect([unread(), read?.state()]).toEqual([[], 'resolved']);
+});
+
 test('a refusal leaves the messages as they were, unless nobody waits for it', async () => {
   await manager.loadUnread();
   await commands.breakEvery(account.service, READ, { status: 500 });

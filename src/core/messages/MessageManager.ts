@@ -1,4 +1,4 @@
-import type { Outcome } from '#core/base/Deferred';
+import { Deferred, follow, type Outcome, resolved } from '#core/base/Deferred';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
@@ -54,6 +54,8 @@ export class MessageManager extends OwnedManager implements IMessageManager {
   /** The server's mark of its last answer; 0 until there is one for this tracker. */
   private m_unreadTimeStamp = 0;
   private m_tracker: ITracker | null = null;
+  /** The last time that the server was told what was read. */
+  private m_lastRead: Outcome<unknown[], RequestFailure> = resolved();
 
   constructor() {
     super();
@@ -186,6 +188,13 @@ export class MessageManager extends OwnedManager implements IMessageManager {
   private askForUnread(): Outcome<[], RequestFailure> | undefined {
     const imei = appDomain.app.getTracker()?.getImei();
     if (!imei && !servesDrivers()) return undefined;
+    const result = new Deferred<[], RequestFailure>();
+    // Before the server knows it, what the user has just read would come back as new.
+    this.m_lastRead.always(() => follow(this.requestUnread(imei), result));
+    return result.promise();
+  }
+
+  private requestUnread(imei: string | undefined): Outcome<[], RequestFailure> {
     const fields: Record<string, unknown> = {
       ...(imei && { imei }),
       ...(this.m_unreadTimeStamp ? { changedfrom: this.m_unreadTimeStamp } : { isread: false }),
@@ -257,7 +266,8 @@ export class MessageManager extends OwnedManager implements IMessageManager {
   private tellRead(fields: RequestData): Outcome<unknown[], RequestFailure> {
     const imei = this.m_tracker?.getImei();
     const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields, ...(imei && { imei }) };
-    return this.whileInUse(hvAjax(urls.MESSAGE_READ_URL, { data }));
+    this.m_lastRead = this.whileInUse(hvAjax(urls.MESSAGE_READ_URL, { data }));
+    return this.m_lastRead;
   }
 }
 

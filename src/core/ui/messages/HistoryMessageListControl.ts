@@ -28,7 +28,7 @@ export class HistoryMessageListControl extends BaseUIControl {
     super.onCreated();
     const list = this.getList();
     list.setRenderer((message, $row) => this.renderMessage(message, $row));
-    list.addItemsWatch(['getIsRead']);
+    list.addItemsWatch(['getIsRead', 'loadFromData']);
     this.getScroll().onScrollEvent('scrollEnd', () => this.loadMoreAtEnd());
     this.ui('retryButton')!.on('vclick', () => this.loadHistory());
     this.ui('readAllButton')!.on('vclick', () => this.readAll());

@@ -1,0 +1,149 @@
+import $ from 'jquery';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import { appDomain } from '#core/system/appDomain';
+import type { Scroll } from '#core/ui/common/Scroll';
+import { UIFactory } from '#core/ui/common/UIFactory';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const GET = 'NotificationsGet.aspx';
+const NOON = 1_800_000_000;
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication({
+    mainMenuPage: 'MainMenu',
+    historyMessageListPage: 'messages.HistoryMessageList',
+    pinPage: 'Pin',
+  });
+  const declaration =
+    '<div id="newUnreadMessage" data-class="messages.NewUnreadMessageControl" data-visible="false">';
+  UIFactory.createControl($<HTMLElement>(declaration).appendTo(document.body), running.uiManager);
+  await signIn('anna.berg');
+});
+beforeEach(async () => {
+  appDomain.app.setTracker(null);
+  await write();
+  await openPage('mainMenuPage');
+});
+afterAll(() => commands.stopService(running.service));
+
+const getTrackers = () => appDomain.app.getTrackerManager().getTrackers().toArray();
+
+const openPage = (pageId: string) => {
+  running.container.setActivePageId(pageId);
+  return vi.waitFor(() => expect(running.container.getActivePageId()).toBe(pageId));
+};
+
+/** The service has these messages about the first vehicle, the newest first, and marks what it can in them. */
+const write = (...messages: { text?: string; isRead?: boolean }[]) => {
+  const written = messages.map(({ text = '', isRead = true }, index) => ({
+    id: messages.length - index,
+    time: NOON - index * 60,
+    title: `Message ${messages.length - index}`,
+    text,
+    priority: 0,
+    event: { type: '5', codeName: 'Low' },
+    isRead,
+    changed: Date.now(),
+  }));
+  return commands.changeWorld(running.service, {
+    messages: { [getTrackers()[0].getImei()]: written.reverse() },
+  });
+};
+
+const readWritten = async () => {
+  const { messages } = await commands.readWorld(running.service);
+  return messages[getTrackers()[0].getImei()].map(({ isRead }) => isRead);
+};
+
+const tap = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+
+const readPopup = () => $('#newUnreadMessage:visible #title').text();
+
+/** The titles of the messages in the history; a "*" marks an unread one. */
+const readHistory = () =>
+  $('#historyMessageListPage #valueContainer')
+    .get()
+    .map(
+      (element) =>
+        `${$(element).find('#title').text().slice(8)}${$('.halvern-MessageBody-New:visible', element).length ? '*' : ''}`,
+    );
+
+test('a new message pops up over the page; who closes it has read it', async () => {
+  const { app } = appDomain;
+  await write({ isRead: false });
+  app.setTracker(getTrackers()[0]);
+  await expect.poll(readPopup).toBe('Message 1');
+  await write({ isRead: false, text: 'a<br><b onclick="b()">c</b>' }, { isRead: false });
+  await app.getMessageManager().loadUnread();
+  expect([readPopup(), $('#newUnreadMessage #desc').html()]).toEqual(['Message 2', 'a<br><b>c</b>']);
+  expect(document.activeElement).toBe($('#closeButton')[0]);
+  expect(running.container.get$Dom()[0].inert).toBe(true);
+  await openPage('pinPage');
+  expect([readPopup(), running.container.get$Dom()[0].inert]).toEqual(['', false]);
+  app.getPinManager().validate('1234');
+  await openPage('mainMenuPage');
+  expect(readPopup()).toBe('Message 2');
+  await tap('Close');
+  await expect.poll(readWritten).toEqual([false, true]);
+  expect([readPopup(), app.getMessageManager().getCountUnreadMessages()]).toEqual(['', 1]);
+});
+
+test('a message about a vehicle goes with it', async () => {
+  await write({ isRead: false });
+  appDomain.app.setTracker(getTrackers()[0]);
+  await expect.poll(readPopup).toBe('Message 1');
+  appDomain.app.setTracker(getTrackers()[1]);
+  await expect.poll(readPopup).toBe('');
+});
+
+test('the history scrolls back to the first message, and what was loaded counts as read', async () => {
+  const long = 'Long. '.repeat(200);
+  await write({ text: long }, { isRead: false }, ...Array.from({ length: 9 }, () => ({ text: long })), {
+    isRead: false,
+  });
+  appDomain.app.setTracker(getTrackers()[0]);
+  await openPage('historyMessageListPage');
+  await expect.poll(readHistory).toEqual(['12', '11*', '10', '9', '8']);
+  const scroll = $('#historyMessageListPage #scroll').iui<Scroll>()!;
+  for (const length of [10, 12]) {
+    scroll.scrollTo(0, scroll.getMaxScrollY());
+    await expect.poll(readHistory).toHaveLength(length);
+  }
+  expect(appDomain.app.getMessageManager().getAutoUnreadReload()).toBe(false);
+  await openPage('mainMenuPage');
+  expect(appDomain.app.getMessageManager().getAutoUnreadReload()).toBe(true);
+  expect(new Set(await readWritten())).toEqual(new Set([true]));
+});
+
+test('an empty history says so, and one that could not be loaded can be asked for again', async () => {
+  const readNotice = () => $('#historyMessageListPage #notice:visible p').text();
+  appDomain.app.setTracker(getTrackers()[0]);
+  await openPage('historyMessageListPage');
+  await expect.poll(readNotice).toBe('No new messages');
+  await openPage('mainMenuPage');
+  await commands.breakNext(running.service, GET, { status: 500 });
+  await openPage('historyMessageListPage');
+  await expect.poll(readNotice).toMatch('unavailable');
+  await tap('OK!');
+  await write({});
+  await tap('Try again');
+  await expect.poll(readHistory).toEqual(['1']);
+  expect(readNotice()).toBe('');
+});
+
+test('all messages can be marked as read at once', async () => {
+  await write({ isRead: false }, { isRead: false });
+  appDomain.app.setTracker(getTrackers()[0]);
+  await expect.poll(readPopup).toBe('Message 2');
+  await tap('Close');
+  await openPage('historyMessageListPage');
+  await expect.poll(readHistory).toEqual(['2', '1*']);
+  await tap('Mark all as read');
+  await expect.poll(readHistory).toEqual(['2', '1']);
+  expect(appDomain.app.getMessageManager().getCountUnreadMessages()).toBe(0);
+  expect($('dialog p').text()).toBe('All messages are marked as read.');
+  await tap('OK!');
+});
