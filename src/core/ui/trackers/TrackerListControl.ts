@@ -26,6 +26,12 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
     }
   }
 
+  /** Who has left the page is not told of a load that fails. */
+  override notifyParentHide(): void {
+    super.notifyParentHide();
+    this.m_request = undefined;
+  }
+
   /** There has to be a tracker. */
   abstract load(): Outcome<unknown[], RequestFailure> | undefined;
 
