@@ -83,6 +83,9 @@ test('a tracker has its place as soon as somebody watches it; a blocked one is n
   van.setMonitoringEnabled(false);
   pass();
   await expectAsked();
+  manager.release();
+  van.setMonitoringEnabled(true);
+  await expectAsked();
 });
 
 test('each update goes on where the last answer ended, also after a failure', async () => {
