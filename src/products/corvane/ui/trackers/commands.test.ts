@@ -12,6 +12,7 @@ const PAGES = {
   trackerCommandListPage: 'TrackerCommandList',
   trackerCommandSendPage: 'TrackerCommandSend',
   trackerEventListPage: 'TrackerEventList',
+  mainPage: 'Main',
 };
 const SEND = 'CommandSend.aspx';
 
@@ -142,4 +143,11 @@ test('an event leads to its place on the map, if it has one', async () => {
   await screen.getByRole('button', { name: 'Ignition off' }).first().click();
   await expect.poll(getPage).toBe('mapPage');
   expect(showEventLog.mock.lastCall![0].getName()).toBe('Ignition off');
+});
+
+test('one page can show the status, the commands and the events together', async () => {
+  await open('mainPage');
+  expect(document.querySelector('#mainPage h1')!.textContent).toBe('Silver estate');
+  const lists = ['Ignition', 'Position request', 'Ignition off'];
+  await expect.poll(() => lists.filter((name) => readRows('mainPage').includes(name))).toEqual(lists);
 });
