@@ -120,10 +120,15 @@ test('a vehicle begins anew only when others were updated while nobody watched i
 });
 
 test('a followed line has its whole way, also when the latest place comes after it', async () => {
-  for (const ages of [[60, 30, 0], [0], [], [60, 30, 0]]) await answerNext(MOVEMENT, ages);
+  await commands.breakNext(account.service, PAGE, { status: 500 });
+  await answerNext(MOVEMENT, [0]);
   car.setMonitoringEnabled(true);
+  await expectAsked('begin car', 'update car');
+  for (const ages of [[60, 30, 0], [0], [], [60, 30, 0]]) await answerNext(MOVEMENT, ages);
   car.setWatch(true);
-  await expectAsked('begin_watch car', 'begin car', 'update car', 'begin_watch car');
+  await expectAsked('begin_watch car');
+  pass();
+  await expectAsked('begin car', 'update car', 'begin_watch car');
   expect(manager.getRoutes().getItem(car.getImei())!.getPoints()).toHaveLength(3);
 });
 
