@@ -80,7 +80,7 @@ test('another vehicle takes the place of the one before it', async () => {
 
 test('sensors that can not be loaded are told, and can be asked for again', async () => {
   await commands.breakNext(running.service, 'get_sensors_data', { status: 500 });
-  await visit(DRIVING);
+  await visit(PARKED);
   await expect
     .poll(() => document.querySelector('dialog p')?.textContent)
     .toBe('Error loading device status!');
