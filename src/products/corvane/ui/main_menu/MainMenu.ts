@@ -13,6 +13,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
+import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
 import { now } from '#platform/clock';
 import { isInTariff, showRowsByTariff } from '#products/corvane/ui/common/tariff';
 import { makeHelpRequestPacket } from './HelpRequestPacket';
@@ -41,6 +42,7 @@ export class MainMenu extends Page {
   override onCreated(): void {
     super.onCreated();
     this.ui<List<string>>('mainList')!.addCBSelectedItem((value) => this.onRowSelected(value));
+    this.getShortStatus().setFilter(({ desc }) => SHORT_STATUS.includes(desc?.getId() ?? ''));
     this.ui('helpButton')!.on('vclick', () => this.onHelpButton());
     this.ui('messagesButtonCountContainer')!.on('vclick', () => this.goToPage('historyMessageListPage'));
   }
@@ -59,6 +61,10 @@ export class MainMenu extends Page {
     this.m_messages.on(MessageEvents.UNREAD_COUNT_UPDATED, this.showUnreadCount);
     this.m_messages.setAutoUnreadReload(true);
     this.showUnreadCount();
+    const status = this.getShortStatus();
+    status.setVisible(isInTariff(ServiceIds.TRACKER_MONITORING));
+    status.setAutoReload(true);
+    status.load();
     return super.doActivate(move);
   }
 
@@ -66,6 +72,7 @@ export class MainMenu extends Page {
     this.m_tracker?.setMonitoringEnabled(false);
     this.m_messages?.setAutoUnreadReload(false);
     this.m_messages?.off(MessageEvents.UNREAD_COUNT_UPDATED, this.showUnreadCount);
+    this.getShortStatus().setAutoReload(false);
   }
 
   /** Calls for help for the tracker that the page shows. */
@@ -96,6 +103,10 @@ export class MainMenu extends Page {
     this.ui('messagesButtonCountLabelContainer')!.setVisible(count > 0);
   };
 
+  private getShortStatus(): TrackerStatusControl {
+    return this.ui<TrackerStatusControl>('trackerShortStatusControl')!;
+  }
+
   private onRowSelected(value: string | undefined): void {
     if (value) this.goToPage(PAGES[value] ?? value);
   }
@@ -111,6 +122,9 @@ export class MainMenu extends Page {
     });
   }
 }
+
+/** The sensors that the page shows. */
+const SHORT_STATUS = ['Ignition', 'PrivacyStatus', 'OBUStatus'];
 
 /** Where the rows lead, by their values; those of features have the page's id. */
 const PAGES: Record<string, string> = {
