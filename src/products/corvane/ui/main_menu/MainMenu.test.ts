@@ -104,6 +104,24 @@ test('the envelope counts the unread messages, which are asked for while the pag
 test('the chosen tracker tells where it is', () =>
   vi.waitFor(() => expect($('#addressLabel').text()).toMatch(/, Hamburg$/)));
 
+test('three sensors stand there in short, and stay fresh while the page is shown', async () => {
+  const readNames = () =>
+    $('#trackerShortStatusControl #name:visible')
+      .get()
+      .map((name) => name.textContent);
+  const countLoads = async () => (await commands.readRequests(running.service, 'get_sensors_data')).length;
+  await vi.waitFor(() => expect(readNames()).toEqual(['Ignition', 'System Operating Mode', 'Privacy']));
+  const before = await countLoads();
+  vi.advanceTimersByTime(20_000);
+  await vi.waitFor(async () => expect(await countLoads()).toBe(before + 1));
+  openPage('mapPage');
+  vi.advanceTimersByTime(60_000);
+  expect(await countLoads()).toBe(before + 1);
+  openPage('mainMenuPage');
+  await choose(1, NONE);
+  expect(readNames()).toEqual([]);
+});
+
 test('a row opens its page, in the pop-up menu too; the row of the page itself closes the menu', () => {
   tap('mainContainer', 'Map');
   expect(getPage()).toBe('mapPage');
