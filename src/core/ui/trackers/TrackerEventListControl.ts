@@ -23,7 +23,8 @@ export class TrackerEventListControl extends TrackerListControl<IEventLog> {
 
   /** The events of the last so many seconds. They end at the server's time: a slow phone would miss the newest. */
   override load(span = DAY): Outcome<[readonly IEventLog[]], RequestFailure> {
-    const end = Math.floor((System.getServerTime() || now()) / 1000);
+    // The server tells whole seconds, which were over when its answer came.
+    const end = Math.floor((System.getServerTime() || now()) / 1000) + 2;
     const events = appDomain.app.getEventLogManager().load(this.getTracker()!, end - span, end);
     return this.showLater(events, (loaded) => loaded);
   }
