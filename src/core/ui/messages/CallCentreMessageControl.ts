@@ -14,11 +14,12 @@ export class CallCentreMessageControl extends BaseMessageControl {
   override onCreated(): void {
     const number = consts.PHONE_CALL_CENTER;
     const phone = this.ui('phoneContainer')!;
-    phone.setVisible(Boolean(number));
-    // The row around the message is not what was tapped.
-    phone.on('vmousedown vclick', (event) => event.stopPropagation());
-    const href = `tel:${number?.replace(/[^\d+]/g, '')}`;
-    phone.get$Dom().append($('<a>', { class: 'halvern-Link', href, text: number }));
+    if (number) {
+      const href = `tel:${number.replace(/[^\d+]/g, '')}`;
+      phone.get$Dom().append($('<a>', { class: 'halvern-Link', href, text: number }));
+      // The row around the message is not what was tapped.
+      phone.on('vmousedown vclick', (event) => event.stopPropagation());
+    } else phone.remove();
     super.onCreated();
   }
 }

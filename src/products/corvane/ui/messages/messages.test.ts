@@ -1,9 +1,13 @@
 import $ from 'jquery';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
+import { consts } from '#core/consts/constants';
 import { appDomain } from '#core/system/appDomain';
+import { create } from '#core/system/create';
 import type { Scroll } from '#core/ui/common/Scroll';
 import { UIFactory } from '#core/ui/common/UIFactory';
+import { CrashMessageControl } from '#core/ui/messages/CrashMessageControl';
+import { EvacuatorMessageControl } from '#core/ui/messages/EvacuatorMessageControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const GET = 'NotificationsGet.aspx';
@@ -16,6 +20,7 @@ beforeAll(async () => {
     mainMenuPage: 'MainMenu',
     historyMessageListPage: 'messages.HistoryMessageList',
     pinPage: 'Pin',
+    mapPage: 'Page',
   });
   const declaration =
     '<div id="newUnreadMessage" data-class="messages.NewUnreadMessageControl" data-visible="false">';
@@ -124,14 +129,33 @@ test('an empty history says so, and one that could not be loaded can be asked fo
   await openPage('historyMessageListPage');
   await expect.poll(readNotice).toBe('No new messages');
   await openPage('mainMenuPage');
-  await commands.breakNext(running.service, GET, { status: 500 });
+  await commands.breakEvery(running.service, GET, { status: 500 });
   await openPage('historyMessageListPage');
   await expect.poll(readNotice).toMatch('unavailable');
   await tap('OK!');
+  await commands.repair(running.service);
   await write({});
   await tap('Try again');
   await expect.poll(readHistory).toEqual(['1']);
   expect(readNotice()).toBe('');
+});
+
+test('some messages lead on: to the call centre, if there is one, or to the map', async () => {
+  const onRowTap = vi.fn();
+  const $placementContainer = $('<div>').appendTo(document.body).on('vclick', onRowTap);
+  const options = { $placementContainer, uiManager: running.uiManager };
+  create(CrashMessageControl, options);
+  expect($placementContainer.find('a:visible')).toHaveLength(0);
+  consts.PHONE_CALL_CENTER = '+49 (40) 123';
+  create(CrashMessageControl, options);
+  const $link = $placementContainer.find('a:visible');
+  expect([$link.text(), $link.attr('href')]).toEqual(['+49 (40) 123', 'tel:+4940123']);
+  $link.trigger('vclick');
+  expect(onRowTap).not.toHaveBeenCalled();
+  create(EvacuatorMessageControl, options);
+  await tap('Show on the map');
+  await expect.poll(() => running.container.getActivePageId()).toBe('mapPage');
+  $placementContainer.remove();
 });
 
 test('all messages can be marked as read at once', async () => {
