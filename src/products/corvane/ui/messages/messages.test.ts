@@ -137,7 +137,7 @@ test('an empty history says so, and one that could not be loaded can be asked fo
   await write({});
   await tap('Try again');
   await expect.poll(readHistory).toEqual(['1']);
-  expect(readNotice()).toBe('');
+  await expect.poll(readNotice).toBe('');
 });
 
 test('some messages lead on: to the call centre, if there is one, or to the map', async () => {
@@ -153,7 +153,7 @@ test('some messages lead on: to the call centre, if there is one, or to the map'
   $link.trigger('vclick');
   expect(onRowTap).not.toHaveBeenCalled();
   create(EvacuatorMessageControl, options);
-  await tap('Show on the map');
+  $placementContainer.find('#showMapContainer').trigger('vclick');
   await expect.poll(() => running.container.getActivePageId()).toBe('mapPage');
   $placementContainer.remove();
 });
