@@ -8,10 +8,22 @@ import type { Popup } from '../src/core/ui/common/more/Popup';
 import type { Page } from '../src/core/ui/common/Page';
 import { UIFactory } from '../src/core/ui/common/UIFactory';
 import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
+import type { CommandPage } from '../src/core/ui/trackers/TrackerCommandListControl';
 import controls from './controls.html?raw';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
 const getPopup = (id: string) => $(`#${id}`).iui<Popup>()!;
+
+/** What some pages need in their hands before they open. */
+const PREPARATIONS: Record<string, () => Promise<void>> = {
+  trackerCommandSendPage: async () => {
+    const commandManager = appDomain.app.getCommandManager();
+    const imei = appDomain.app.getTracker()!.getImei();
+    await commandManager.loadByImei(imei);
+    const [command] = commandManager.getCollection().getItem(imei)!.toArray();
+    (getPages().getPage('trackerCommandSendPage') as CommandPage).setCommand(command!);
+  },
+};
 
 /** Opens any page and pop-up of the running application, which loads this module for its pictures. */
 const gallery = {
@@ -19,7 +31,10 @@ const gallery = {
     const elements = $('#pageContainer').children().get();
     return elements.map(({ id }) => id).filter((id) => getPages().getPage(id));
   },
-  openPage: (id: string): boolean => getPages().setActivePageId(id),
+  openPage: async (id: string): Promise<void> => {
+    await PREPARATIONS[id]?.();
+    getPages().setActivePageId(id);
+  },
   isPageOpen: (id: string): boolean => getPages().getActivePageId() === id,
 
   readPopupIds: (): string[] =>

@@ -86,6 +86,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
       case 'trackerChooserPage':
         return this.skipChooser(page);
       case 'mainMenuPage':
+        return tracker && !tracker.getPolicyAccepted() ? this.getPage('policiesListFirstPage') : page;
       // The user's consent may have arrived while the page was locked.
       case 'policiesListFirstPage':
         return tracker ? this.findPageOf(tracker) : page;
