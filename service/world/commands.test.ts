@@ -42,15 +42,23 @@ test('a command does what it says, and an event tells it', async () => {
   await send('Unblock the engine');
   expect(vehicle.engineBlocked).toBe(false);
 
+  await send('Privacy mode on');
+  await send('Privacy mode off');
+
   const seconds = now / 1000;
   const { events } = await ask('af/EventsGet', {
     sessionid,
     imei,
-    datestart: seconds - 1,
+    datestart: seconds - 2,
     dateend: seconds,
   });
-  expect(events.event.map(({ name }: { name: string }) => name)).toEqual([
-    'Engine blocked',
-    'Engine unblocked',
+  const told = events.event.map(({ name, positionid }: Record<string, unknown>) => [
+    name,
+    Boolean(positionid),
+  ]);
+  expect(told).toEqual([
+    ['Engine unblocked', true],
+    ['Privacy mode began', false],
+    ['Privacy mode ended', true],
   ]);
 });

@@ -37,7 +37,7 @@ export const commandsOf = ({ isActivated }: Vehicle): OwnerCommand[] =>
 /** The vehicle does what it is told at once. Now is in seconds. */
 export function carryOut({ codeName, outcome, switches }: OwnerCommand, vehicle: Vehicle, now: number): void {
   Object.assign(vehicle, switches);
-  const place = vehicle.privacyMode ? undefined : latestFix(vehicle.motion, now);
+  const place = latestFix(vehicle.motion, now);
   note(vehicle, { time: now, type: EventType.COMMAND, codeName, name: outcome, place });
 }
 

@@ -2,8 +2,8 @@ import { journeys } from './driving';
 import type { Place } from './town';
 import type { Vehicle } from './World';
 
-/** The numbers that the service gives to the kinds of events. */
-export const EventType = { ALARM: 1, COMMAND: 2, EVENT: 3, WORK: 4, CRASH: 5, ALARM_END: 6 } as const;
+/** The numbers that the service gives to the kinds of events. It has others, for alarms and the like. */
+export const EventType = { COMMAND: 2, EVENT: 3 } as const;
 
 /** Something that happened to a vehicle. */
 export interface VehicleEvent {
@@ -33,7 +33,12 @@ export function eventsOf({ motion, events = [] }: Vehicle, from: number, to: num
     ignition('IgnitionOn', 'Ignition on', journey.start, journey.from),
     ignition('IgnitionOff', 'Ignition off', journey.end, journey.to),
   ]);
-  return [...drives, ...events].filter(({ time }) => time >= from && time <= to);
+  const switches = events.filter(({ codeName }) => codeName.startsWith('PrivacyMode'));
+  const isPrivate = (time: number) =>
+    switches.findLast((event) => event.time <= time)?.codeName === 'PrivacyModeOn';
+  return [...drives, ...events]
+    .filter(({ time }) => time >= from && time <= to)
+    .map((event) => (isPrivate(event.time) ? { ...event, place: undefined } : event));
 }
 
 const ignition = (codeName: string, name: string, time: number, place: Place): VehicleEvent => ({
