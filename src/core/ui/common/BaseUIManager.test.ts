@@ -269,6 +269,16 @@ test.each([
   },
 );
 
+test('what the user has just agreed to fails aloud, also soon after another error', async () => {
+  const alert = vi.spyOn(manager, 'alert').mockReturnValue(resolved());
+  const agreed = new Promise((resolve) => manager.confirm('Send it?').done(resolve));
+  manager.alertHttpError(undefined, 'httpError');
+  document.querySelector('dialog')!.close('1');
+  await vi.waitFor(() => agreed);
+  manager.alertHttpError(undefined, 'httpError');
+  expect(alert).toHaveBeenCalledTimes(2);
+});
+
 test('a change of language reaches every control', () => {
   const read = vi.spyOn(Page.prototype, 'updateControl');
   manager.updateControls();

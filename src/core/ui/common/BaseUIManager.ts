@@ -181,6 +181,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   ): Outcome<[index?: number], []> {
     const answered = new Deferred<[index?: number], []>();
     const settle = (index: number) => {
+      this.isErrorDisplayed = true;
       if (buttons.length > 2) answered.resolve(index);
       else if (index === 1) answered.resolve();
       else answered.reject();
@@ -221,8 +222,9 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     });
   }
 
-  /** What fails after this is an answer to the user, and always told. A message that he closes is no such tap. */
+  /** What fails after this, or after his answer to a question, is told to the user in any case. */
   private onTap(target: Element): void {
+    // A message that he closes is no such tap.
     if (!target.closest('dialog')) this.isErrorDisplayed = true;
   }
 
