@@ -166,6 +166,9 @@ test('what has left the data is no longer selected', () => {
   cars.removeItem(audi);
   cars.push(audi);
   expect(selectedOf(list)).toEqual(['BMW']);
+  list.setDataProvider([citroen]);
+  list.setDataProvider(cars);
+  expect(selectedOf(list)).toEqual([]);
 });
 
 test('a removed list lets go of its data', () => {

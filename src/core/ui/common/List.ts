@@ -97,6 +97,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.m_dataView = createView(provider, options);
     this.m_dataView.onCBChange(this.onDataViewListChanged);
     this.m_dataView.addItemsWatch(this.m_itemWatchFuncNames, this.onDataViewItemsChanged);
+    this.forgetSelected();
     this.invalidateList();
     const isSingle = this.m_selectedIndex < 0 && this.m_dataView.getLength() === 1;
     if (autoSelectSingleItem && isSingle) this.setSelectedIndex(0, { trigger: true });
