@@ -64,6 +64,7 @@ describe('the way to the main menu', () => {
     ['activation', 'trackerChooserPage', 'mainMenuPage', 'trackerActivationPage'],
     ['activation', 'policiesListFirstPage', 'mainMenuPage', 'trackerActivationPage'],
     [undefined, 'policiesListFirstPage', 'trackerChooserPage', 'trackerChooserPage'],
+    [undefined, 'mapPage', 'mainMenuPage', 'trackerChooserPage'],
     ['policies', 'policiesListFirstPage', 'mainMenuPage', 'policiesListFirstPage'],
     ['policies', 'pinPage', 'mainMenuPage', 'policiesListFirstPage'],
     ['ready', 'pinPage', 'policiesListFirstPage', 'mainMenuPage'],
@@ -127,7 +128,7 @@ test('a vehicle reaches every control that shows it, also behind a broken one, a
   vi.spyOn(running.container.getActivePage()!, 'onTrackerChanged').mockImplementation(() =>
     heard.push('page'),
   );
-  running.app.setTracker(running.app.getTracker() ? null : getTrackers()[0]);
+  running.app.setTracker(null);
   expect(heard).toEqual(['broken', 'map', 'page']);
   expect(report).toHaveBeenCalledOnce();
   for (const control of controls) control.remove();

@@ -86,7 +86,9 @@ export class UIManager extends BaseUIManager implements IUIManager {
       case 'trackerChooserPage':
         return this.skipChooser(page);
       case 'mainMenuPage':
-        return tracker && !tracker.getPolicyAccepted() ? this.getPage('policiesListFirstPage') : page;
+        // Who has declined the policies of his tracker, or lost it, has none.
+        if (!tracker) return this.getPage('trackerChooserPage');
+        return tracker.getPolicyAccepted() ? page : this.getPage('policiesListFirstPage');
       // The user's consent may have arrived while the page was locked.
       case 'policiesListFirstPage':
         return tracker ? this.findPageOf(tracker) : page;
