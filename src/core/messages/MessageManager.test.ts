@@ -173,17 +173,16 @@ test('an answer about another tracker is dropped, and the new one is asked about
 
 test('while it is wanted, it asks by itself, also after a failure', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  const onLoaded = vi.fn();
-  manager.on(MessageEvents.UNREAD_MESSAGES_LOADED, onLoaded);
-  await commands.breakNext(account.service, GET, 'cut');
   manager.setAutoUnreadReload(true);
-  await vi.waitFor(() => {
-    vi.advanceTimersByTime(POLL);
-    expect(onLoaded.mock.calls.length).toBeGreaterThan(2);
-  });
-  manager.setAutoUnreadReload(false);
   await manager.loadUnread();
-  const { length } = await readFields(GET);
+  await commands.breakNext(account.service, GET, 'cut');
+  vi.advanceTimersByTime(POLL);
+  await readFailure(manager.loadUnread()!);
+  const loaded = new Promise((resolve) => manager.on(MessageEvents.UNREAD_MESSAGES_LOADED, resolve));
+  vi.advanceTimersByTime(POLL);
+  await loaded;
+  expect(await readFields(GET)).toHaveLength(3);
+  manager.setAutoUnreadReload(false);
   vi.advanceTimersByTime(2 * POLL);
-  expect(await readFields(GET)).toHaveLength(length);
+  expect(await readFields(GET)).toHaveLength(3);
 });

@@ -30,6 +30,9 @@ export class NewUnreadMessageControl extends BaseUIControl {
   override onCreated(): void {
     super.onCreated();
     this.ui('closeButton')!.on('vclick', () => this.onCloseButton());
+    this.on('keydown', ({ key }) => {
+      if (key === 'Escape') this.onCloseButton();
+    });
     this.findPageContainer()?.addCBPageChange(this.m_onPageChange);
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     this.m_onChangeUser();

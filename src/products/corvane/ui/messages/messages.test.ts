@@ -8,6 +8,7 @@ import type { Scroll } from '#core/ui/common/Scroll';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import { CrashMessageControl } from '#core/ui/messages/CrashMessageControl';
 import { EvacuatorMessageControl } from '#core/ui/messages/EvacuatorMessageControl';
+import type { HistoryMessageListControl } from '#core/ui/messages/HistoryMessageListControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const GET = 'NotificationsGet.aspx';
@@ -38,7 +39,7 @@ const getTrackers = () => appDomain.app.getTrackerManager().getTrackers().toArra
 
 const openPage = (pageId: string) => {
   running.container.setActivePageId(pageId);
-  return vi.waitFor(() => expect(running.container.getActivePageId()).toBe(pageId));
+  return expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 };
 
 /** The service has these messages about the first vehicle, the newest first, and marks what it can in them. */
@@ -87,13 +88,15 @@ test('a new message pops up over the page; who closes it has read it', async () 
   expect(document.activeElement).toBe($('#closeButton')[0]);
   expect(running.container.get$Dom()[0].inert).toBe(true);
   await openPage('pinPage');
-  expect([readPopup(), running.container.get$Dom()[0].inert]).toEqual(['', false]);
+  await expect.poll(readPopup).toBe('');
+  expect(running.container.get$Dom()[0].inert).toBe(false);
   app.getPinManager().validate('1234');
   await openPage('mainMenuPage');
   expect(readPopup()).toBe('Message 2');
   await tap('Close');
   await expect.poll(readWritten).toEqual([false, true]);
-  expect([readPopup(), app.getMessageManager().getCountUnreadMessages()]).toEqual(['', 1]);
+  await expect.poll(() => app.getMessageManager().getCountUnreadMessages()).toBe(1);
+  expect(readPopup()).toBe('');
 });
 
 test('a message about a vehicle goes with it', async () => {
@@ -112,15 +115,20 @@ test('the history scrolls back to the first message, and what was loaded counts 
   appDomain.app.setTracker(getTrackers()[0]);
   await openPage('historyMessageListPage');
   await expect.poll(readHistory).toEqual(['12', '11*', '10', '9', '8']);
-  const scroll = $('#historyMessageListPage #scroll').iui<Scroll>()!;
-  for (const length of [10, 12]) {
+  const list = $('#historyMessageListControl').iui<HistoryMessageListControl>()!;
+  // The second overtakes the first, whose messages are none that were passed.
+  list.loadHistory();
+  list.loadHistory();
+  const scroll = list.ui<Scroll>('scroll')!;
+  const scrollOn = () => {
     scroll.scrollTo(0, scroll.getMaxScrollY());
-    await expect.poll(readHistory).toHaveLength(length);
-  }
+    return readHistory().length;
+  };
+  await expect.poll(scrollOn).toBe(12);
   expect(appDomain.app.getMessageManager().getAutoUnreadReload()).toBe(false);
   await openPage('mainMenuPage');
   expect(appDomain.app.getMessageManager().getAutoUnreadReload()).toBe(true);
-  expect(new Set(await readWritten())).toEqual(new Set([true]));
+  await expect.poll(readWritten).not.toContain(false);
 });
 
 test('an empty history says so, and one that could not be loaded can be asked for again', async () => {
