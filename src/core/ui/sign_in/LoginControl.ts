@@ -6,6 +6,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { openPrivacyAgreement } from '#core/ui/common/openPrivacyAgreement';
+import { showPassword } from '#core/ui/common/showPassword';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
@@ -14,7 +15,6 @@ import type { LoginReply } from '#core/user/LoginReply';
 import { bindable } from '#core/utils/bindable';
 import { takeHandedOver } from '#platform/address';
 import type { AuthorizationOutcome, ILoginControl } from './ILoginControl';
-import { showPassword } from './showPassword';
 
 const COOKIES_KEY = 'cookiesReaded';
 

@@ -1,0 +1,63 @@
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { BaseValidatable } from '#core/ui/common/BaseValidatable';
+import { showPassword } from '#core/ui/common/showPassword';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { PasswordValidator } from '#core/validators/PasswordValidator';
+
+const FIELDS = ['passwordInput', 'passwordInputRepeat'];
+
+/** Holds the two fields in which a new password is typed, and is valid when it can be taken. Eyes are welcome. */
+export abstract class NewPasswordControl extends BaseValidatable(BaseUIControl) {
+  static {
+    Classes.createClass(NewPasswordControl, 'core.ui.common.NewPasswordControl');
+  }
+
+  protected override m_isValid = false;
+  private readonly m_rule = new PasswordValidator();
+
+  override onCreated(): void {
+    super.onCreated();
+    for (const field of this.getPasswordFields()) {
+      field.on('input', () => this.validate());
+      this.getEye(field).on('vclick', () =>
+        showPassword(field.get$Dom(), this.getEye(field), field.getInput().type === 'password'),
+      );
+    }
+  }
+
+  /** What was typed first. */
+  getPassword(): string {
+    return this.getPasswordFields()[0].getText();
+  }
+
+  /** Whoever opens the page later finds nothing of what was typed. */
+  clearPasswords(): void {
+    for (const field of this.getPasswordFields()) {
+      field.setText('');
+      showPassword(field.get$Dom(), this.getEye(field), false);
+    }
+    this.validate();
+  }
+
+  override doValidate(): boolean {
+    const fields = this.getPasswordFields();
+    const typed = fields.map((field) => field.getText()).filter(Boolean);
+    const current = appDomain.app.getUser().getPass();
+    const isRight = typed.every(
+      (text) => text === typed[0] && text !== current && this.m_rule.validate(text),
+    );
+    // What is still to be typed is no mistake yet.
+    for (const field of fields) field.setIsValid(isRight || field.isEmptyValue(), false);
+    return isRight && typed.length === fields.length;
+  }
+
+  private getPasswordFields(): TextInput[] {
+    return FIELDS.map((id) => this.ui<TextInput>(id)!);
+  }
+
+  private getEye(field: TextInput): JQuery {
+    return this.jq(`${field.getId()}Eye`);
+  }
+}
