@@ -37,6 +37,8 @@ export interface IUserLoader {
   getIsLoginPassFromCache(): boolean;
   /** Remembers the login and password of the present session for the next one. */
   rememberLoginPass(): void;
+  /** The server knows the present user by these from now on; his PIN and what is remembered of him stay his. */
+  changeLoginPass(login: string, pass?: string): void;
   /** Whether the present user was remembered and, by what another tab did, no longer is. */
   getIsForgotten(): boolean;
   /** Whether the session came in an address: nothing that this phone remembers is this user's. */

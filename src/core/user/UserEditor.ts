@@ -126,21 +126,24 @@ export class UserEditor implements IUserEditor {
 
   save(): Outcome<[], RequestFailure> {
     // What is edited while the server thinks is not what it accepts.
-    const login = this.m_login;
+    const [login, pass] = [this.m_login, this.m_pass];
     const contact = { ...this.m_contact };
     const data = {
       login,
       sessionid: this.m_user.getSessionId(),
       ...contact,
-      ...(this.m_pass && { password: this.m_pass }),
+      ...(pass && { password: pass }),
     };
-    return hvAjax(urls.USER_UPDATE, { data }).then(() => this.doCommit(login, contact));
+    return hvAjax(urls.USER_UPDATE, { data }).then(() => this.doCommit(contact, login, pass));
   }
 
   /** The home phone stays as it was: the server takes none. So does the password until he signs in anew. */
-  private doCommit(login: string | undefined, contact: Contact): void {
+  private doCommit(contact: Contact, login?: string, pass?: string): void {
     const user = this.m_user;
-    if (login) user.setLogin(login);
+    if (login) {
+      user.setLogin(login);
+      user.getUserLoader().changeLoginPass(login, pass);
+    }
     user.__setFirstName(contact.firstname);
     user.__setLastName(contact.lastname);
     user.__setMidName(contact.midname);

@@ -116,6 +116,13 @@ export class UserLoaderCrm implements IUserLoader {
     this.m_isRemembered = signInCache.save('loginPass', this.m_loginPass);
   }
 
+  changeLoginPass(login: string, pass?: string): void {
+    // A guest's session does without.
+    if (!this.m_loginPass) return;
+    this.m_loginPass = { login, pass: pass || this.m_loginPass.pass };
+    if (this.m_isRemembered) this.rememberLoginPass();
+  }
+
   getIsForgotten(): boolean {
     return this.m_isRemembered && signInCache.load('loginPass')?.login !== this.m_loginPass?.login;
   }
