@@ -1,0 +1,30 @@
+import type { Outcome } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { AccessLogListControl } from './AccessLogListControl';
+
+/** The screen on which the user sees who was signed in to his account. */
+export class AccessLogList extends Page {
+  static {
+    Classes.createClass(AccessLogList, 'core.ui.AccessLogList');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    this.getControl().load();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.getControl().endLoad();
+  }
+
+  private getControl(): AccessLogListControl {
+    return this.ui<AccessLogListControl>('accessLogListControl')!;
+  }
+}

@@ -1,0 +1,37 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import type { List } from '#core/ui/common/List';
+import { Page } from '#core/ui/common/Page';
+import type { CabinetControl } from './CabinetControl';
+
+/** Where the rows lead, by their values. */
+const PAGES: Record<string, string> = {
+  login: 'cabinetLoginEditorPage',
+  trackerName: 'cabinetTrackerEditorPage',
+};
+
+/** The screen with the user's account and its ways to change it. */
+export class Cabinet extends Page {
+  static {
+    Classes.createClass(Cabinet, 'products.corvane.ui.Cabinet');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.goToPage('optionsPage'));
+    this.ui<List<string>>('cabinetList')!.addCBSelectedItem((value = '') => {
+      if (PAGES[value]) this.goToPage(PAGES[value]);
+    });
+  }
+
+  override doActivate(move: PageMove = {}): Outcome {
+    // The way back through the history leads here also when no tracker is selected any more.
+    if (!appDomain.app.getTracker()) return rejected();
+    this.ui<CabinetControl>('cabinetControl')!.fill();
+    return super.doActivate(move);
+  }
+}
+
+export type ICabinet = Cabinet;

@@ -1,0 +1,53 @@
+import { type Outcome, resolved } from '#core/base/Deferred';
+import { isCancelled } from '#core/net/cancelled';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { CabinetLoginEditorControl } from '#core/ui/account/CabinetLoginEditorControl';
+import type { PageMove } from '#core/ui/common/IPage';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
+
+/** The screen on which the user changes his login and password. Afterwards he is signed in with them. */
+export class CabinetLoginEditor extends EditorPage {
+  static {
+    Classes.createClass(CabinetLoginEditor, 'products.corvane.ui.CabinetLoginEditor');
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    this.getControl().fill();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    super.doDeactivate();
+    this.getControl().clearPasswords();
+  }
+
+  protected override onSaveButtonClick(): void {
+    const { app } = appDomain;
+    const user = app.getUser();
+    const editor = user.createEditor();
+    editor.setLogin(this.getControl().getLogin());
+    editor.setPass(this.getControl().getPassword());
+    const save = editor.save();
+    this.followSave(save, () => {
+      // Whose session came from elsewhere goes on with it.
+      const signIn = user.getUserLoader().getIsGuest() ? resolved() : user.authorize();
+      signIn
+        .done(() => {
+          if (this.endSave(save)) this.goToPage('mainMenuPage');
+        })
+        .fail((...failure) => {
+          if (isCancelled(failure)) return;
+          app.getUIManager().alert(Strings.get('SERVER_PROBLEM_MESSAGE'), Strings.get('ERROR'));
+          app.changeUser();
+        });
+    });
+  }
+
+  private getControl(): CabinetLoginEditorControl {
+    return this.ui<CabinetLoginEditorControl>('cabinetLoginEditorControl')!;
+  }
+}
+
+export type ICabinetLoginEditor = CabinetLoginEditor;

@@ -1,0 +1,31 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import type { CabinetTrackerEditorControl } from '#core/ui/account/CabinetTrackerEditorControl';
+import type { PageMove } from '#core/ui/common/IPage';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
+
+/** The screen on which the user renames the selected tracker. */
+export class CabinetTrackerEditor extends EditorPage {
+  static {
+    Classes.createClass(CabinetTrackerEditor, 'products.corvane.ui.CabinetTrackerEditor');
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    const control = this.getControl();
+    if (!control.getTracker()) return rejected();
+    control.fill();
+    return super.doActivate(move);
+  }
+
+  protected override onSaveButtonClick(): void {
+    const editor = this.getControl().getTracker()!.createEditor();
+    editor.setName(this.getControl().getName());
+    this.returnAfter(editor.save(), 'SUCCESS_MODIFY_TRACKER_NAME');
+  }
+
+  private getControl(): CabinetTrackerEditorControl {
+    return this.ui<CabinetTrackerEditorControl>('cabinetTrackerEditorControl')!;
+  }
+}
+
+export type ICabinetTrackerEditor = CabinetTrackerEditor;
