@@ -75,12 +75,21 @@ test('a slow answer counts as long as there is more of it', async () => {
   expect(await ask({ timeout: 400 })).toEqual(['error', 100201, expect.any(String)]);
 });
 
-test('what fails after its session was closed ends as cancelled', async () => {
-  let sessionId: string | undefined = 'S';
-  putApp({ getUser: () => ({ getSessionId: () => sessionId }) as IUser });
+const CANCELLED = [-1, 'cancelled', undefined];
+
+test.each<[string, session: string | undefined, login: string, fault: 'cut' | undefined, unknown]>([
+  ['ended', undefined, 'anna', 'cut', CANCELLED],
+  ['was followed by that of somebody else', 'T', 'paul', 'cut', CANCELLED],
+  ['was renewed', 'T', 'anna', undefined, CANCELLED],
+  ['was renewed', 'T', 'anna', 'cut', ['httpError', 0, '']],
+])('what fails when its session %s (%s, %s, %s)', async (_, session, login, fault, result) => {
+  let user = { getSessionId: () => 'S', getLogin: () => 'anna' } as IUser;
+  putApp({ getUser: () => user });
+  if (fault) await commands.breakEvery(service, PAGE, fault);
   const request = ask();
-  sessionId = undefined;
-  expect(await request).toEqual([-1, 'cancelled', undefined]);
+  user = { getSessionId: () => session, getLogin: () => login } as IUser;
+  expect(await request).toEqual(result);
+  putApp();
 });
 
 test('any reply sets the server clock, if it tells the time', async () => {

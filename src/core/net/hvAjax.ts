@@ -52,8 +52,7 @@ export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions =
   const onEnd = (exchange: HttpExchange) => {
     const outcome = evaluate<Reply>(exchange, dataType);
     if ('reply' in outcome) result.resolve(outcome.reply, 'success', exchange);
-    // What a session left behind when it ended is nobody's failure.
-    else result.reject(...(session && session !== getSession() ? CANCELLED : outcome.failure));
+    else result.reject(...(isLeftBehind(outcome.failure, session) ? CANCELLED : outcome.failure));
   };
   const address = join(url, encode(query));
   if (type === 'GET') send({ method: type, url: join(address, encode(data)), timeout }, onEnd);
@@ -91,7 +90,25 @@ function join(url: string, query: string): string {
   return `${url}${url.includes('?') ? '&' : '?'}${query}`;
 }
 
-const getSession = (): string | undefined => appDomain.app.getUser()?.getSessionId();
+interface Session {
+  id?: string;
+  login?: string;
+}
+
+function getSession(): Session {
+  const user = appDomain.app.getUser();
+  return { id: user?.getSessionId(), login: user?.getLogin() };
+}
+
+/**
+ * What a session left behind when it ended is nobody's failure. But who was signed in again meanwhile still waits
+ * for what he asked, and has to hear that it reached nobody.
+ */
+function isLeftBehind([, kind]: RequestFailure, { id, login }: Session): boolean {
+  const present = getSession();
+  if (!id || id === present.id) return false;
+  return kind === 'error' || !present.id || login !== present.login;
+}
 
 type Evaluation<Reply> = { reply: Reply } | { failure: RequestFailure };
 
