@@ -118,7 +118,7 @@ test('three sensors stand there in short, and stay fresh while the page is shown
   vi.advanceTimersByTime(60_000);
   expect(await countLoads()).toBe(before + 1);
   openPage('mainMenuPage');
-  await choose(1, NONE);
+  await choose(0, NONE);
   expect(readNames()).toEqual([]);
 });
 
