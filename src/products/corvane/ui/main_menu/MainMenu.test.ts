@@ -38,7 +38,8 @@ const getTrackers = () => appDomain.app.getTrackerManager().getTrackers().toArra
 const choose = async (index: number, services: Record<string, number>) => {
   const { app, service } = running;
   const { [index]: tracker } = getTrackers();
-  await commands.changeWorld(service, { vehicles: { [tracker.getImei()]: { services } } });
+  const vehicle = { services, policyAccepted: true };
+  await commands.changeWorld(service, { vehicles: { [tracker.getImei()]: vehicle } });
   const loaded = new Promise((resolve) => app.getUser().on(UserEvent.UPDATED, resolve));
   app.getUser().load();
   await loaded;
