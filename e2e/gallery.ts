@@ -37,6 +37,12 @@ const gallery = {
   },
   isPageOpen: (id: string): boolean => getPages().getActivePageId() === id,
 
+  /** How high the page with every control is, its header and footer included. */
+  measure: (): number => {
+    const { scrollHeight, clientHeight } = controlsPage.findJQ('.halvern-Scroll')[0]!;
+    return innerHeight + scrollHeight - clientHeight;
+  },
+
   readPopupIds: (): string[] =>
     $('[data-class=Popup]')
       .get()

@@ -15,9 +15,6 @@ const SIZES = [
   { width: 820, height: 1180 },
 ];
 
-/** High enough for the page that shows every control. */
-const CONTROLS_HEIGHT = 3600;
-
 /** Seconds in which the application has done what it does a moment later, and real milliseconds for its requests. */
 const SETTLING = 2;
 const FETCHING = 300;
@@ -84,14 +81,17 @@ async function takePictures(browser: Browser, address: string, size: Size, wante
   }
 
   if (isWanted('controlsPage')) {
+    const takeWhole = async (name: string) => {
+      await page.setViewportSize({ ...size, height: await page.evaluate(() => window.gallery.measure()) });
+      await take(name);
+    };
     await page.evaluate(() => window.gallery.openPage('controlsPage'));
-    await page.setViewportSize({ ...size, height: CONTROLS_HEIGHT });
-    await take('controlsPage-all');
+    await takeWhole('controlsPage-all');
     await page.emulateMedia({ forcedColors: 'active' });
-    await take('controlsPage-forcedColors');
+    await takeWhole('controlsPage-forcedColors');
     await page.emulateMedia({ forcedColors: 'none' });
     await page.evaluate(() => document.documentElement.style.setProperty('font-size', '200%'));
-    await take('controlsPage-largeText');
+    await takeWhole('controlsPage-largeText');
     await page.setViewportSize(size);
   }
 
