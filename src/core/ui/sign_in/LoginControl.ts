@@ -106,9 +106,12 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
 
   /** Opens a page that may still be on its way. */
   protected leaveFor(pageId: string): void {
-    const uiManager = appDomain.app.getUIManager();
-    uiManager
+    const page = this.getParentPage();
+    page?.showSpinner();
+    appDomain.app
+      .getUIManager()
       .loadPages()
+      .always(() => page?.hideSpinner())
       .done(() => this.findPageContainer()?.setActivePageId(pageId))
       .fail(() => appDomain.tellStartFailed());
   }

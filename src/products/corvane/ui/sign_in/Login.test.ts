@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
+import { Deferred } from '#core/base/Deferred';
 import { build } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
 import type { LoginControl as CoreLoginControl } from '#core/ui/sign_in/LoginControl';
@@ -167,8 +168,14 @@ test('an expired password has to be changed first', async () => {
   expect(expired.elements()).toEqual([]);
 });
 
-test('a forgotten password leads to its recovery', async () => {
+test('a forgotten password leads to its recovery, when that page has come', async () => {
+  const loaded = new Deferred<[], []>();
+  const load = vi.spyOn(running.uiManager, 'loadPages').mockReturnValue(loaded);
   await screen.getByRole('link', { name: 'Forgot password?' }).click();
+  expect(isWaiting()).toBe(true);
+  loaded.resolve();
+  expect(isWaiting()).toBe(false);
+  load.mockRestore();
   await isOpen('rpSetEmailPage');
 });
 
