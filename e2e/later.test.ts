@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startJourney } from './startJourney';
+import { type Journey, startJourney } from './startJourney';
 
 const LATER = /\/later-.*\.js/;
 const SESSION_CHECK = 30;
@@ -22,8 +22,8 @@ test('pages that fail to come can be asked for again', async () => {
   await phone.sees('Set PIN');
 });
 
-test('a session that is lost while pages are still to come leads to no page without a PIN', async () => {
-  const { phone, service } = await startJourney();
+/** Signs in while the pages behind the entrance are still on their way; they come when the answer is called. */
+async function signInAhead({ phone, service }: Journey): Promise<() => void> {
   let release = () => undefined as unknown;
   await phone.context.route(LATER, (route) => {
     release = () => route.continue();
@@ -32,10 +32,25 @@ test('a session that is lost while pages are still to come leads to no page with
   await phone.type('Login:', 'paul.lind');
   await phone.type('Password:', 'Lighthouse7');
   await phone.tap('Sign In');
-  await expect.poll(() => Object.keys(service.world.sessions)).toHaveLength(1);
-  service.world.sessions = {};
-  await phone.wait(SESSION_CHECK / 2);
-  await phone.wait(SESSION_CHECK / 2 - 2);
+  const isLoaded = () => service.requests.some(({ path }) => path.endsWith('AccountInfoV2.aspx'));
+  await expect.poll(isLoaded).toBe(true);
+  return () => void release();
+}
+
+test('pages that take a minute to come are waited for', async () => {
+  const journey = await startJourney();
+  const release = await signInAhead(journey);
+  await journey.phone.wait(60);
   release();
-  await phone.sees('Set PIN');
+  await journey.phone.sees('Set PIN');
+});
+
+test('a session that is lost while pages are still to come leads to no page without a PIN', async () => {
+  const journey = await startJourney();
+  const release = await signInAhead(journey);
+  journey.service.world.sessions = {};
+  await journey.phone.wait(SESSION_CHECK / 2);
+  await journey.phone.wait(SESSION_CHECK / 2 - 2);
+  release();
+  await journey.phone.sees('Set PIN');
 });

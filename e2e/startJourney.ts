@@ -3,7 +3,7 @@ import { expect, inject, onTestFinished } from 'vitest';
 import { type Service, startService } from '../service/Service';
 import { Phone } from './Phone';
 
-interface Journey {
+export interface Journey {
   phone: Phone;
   /** A service of the journey's own, which also hands out the built application. */
   service: Service;

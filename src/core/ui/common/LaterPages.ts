@@ -11,8 +11,8 @@ import { UIFactory } from './UIFactory';
 /** The templates of the start page whose content takes their place later. */
 const DECLARATIONS = 'template[data-later]';
 
-/** How long the download may take, in milliseconds. */
-const TIMEOUT = 30_000;
+/** How long the download may take, in milliseconds: nobody hears whether more of it comes on a slow connection. */
+const TIMEOUT = 120_000;
 
 /**
  * The pages behind the entrance. Their module follows when the first page stands, so that nobody waits for
