@@ -1,0 +1,220 @@
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import type { Page } from '#core/ui/common/Page';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { UserEvent } from '#core/user/events/UserEvent';
+import { signInCache } from '#core/user/signInCache';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const PAGES = {
+  loginPage: 'Page',
+  mainMenuPage: 'Page',
+  optionsPage: 'Page',
+  cabinetPage: 'Cabinet',
+  cabinetTrackerEditorPage: 'CabinetTrackerEditor',
+  cabinetLoginEditorPage: 'CabinetLoginEditor',
+};
+const RENAMED = 'Tracker name has been modified successfully.';
+const FAILED = 'Error while processing!';
+const NEW_PASSWORD = 'Harbour12';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication(PAGES);
+  await signIn('anna.berg');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  choose(0);
+});
+afterEach(async () => {
+  await commands.repair(running.service);
+  vi.advanceTimersByTime(10_000);
+  for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+});
+afterAll(() => {
+  vi.useRealTimers();
+  return commands.stopService(running.service);
+});
+
+const choose = (index: number) =>
+  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[index]);
+
+/** Seconds go by at once. */
+const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
+
+/** Requests take real time; whatever waits for the clock is hurried on. */
+const until = (check: () => void) =>
+  vi.waitFor(() => {
+    wait(0.5);
+    check();
+  });
+
+const getPage = () => running.container.getActivePageId()!;
+const find = (id: string) => (running.container.getActivePage() as Page).ui<TextInput>(id)!;
+
+const open = (pageId: string) => {
+  running.container.setActivePageId(pageId);
+  wait(1);
+  expect(getPage()).toBe(pageId);
+};
+
+const tap = (name: string) => {
+  (screen.getByRole('button', { name }).element() as HTMLElement).click();
+  wait(1);
+};
+
+const type = (id: string, text: string) => {
+  const input = find(id).getInput();
+  input.value = text;
+  input.dispatchEvent(new Event('input', { bubbles: true }));
+  wait(0.01);
+};
+
+const canSave = () => !find('saveButton').getDisabled();
+
+const readRows = () => {
+  const rows = [...document.querySelectorAll<HTMLElement>('#cabinetPage #rows > *')];
+  return rows
+    .filter((row) => row.checkVisibility())
+    .map((row) =>
+      [...row.children]
+        .map((part) => part.textContent)
+        .join(' ')
+        .trim(),
+    );
+};
+
+const readDialog = () => document.querySelector('dialog p')?.textContent;
+
+const countUpdates = async (path: string) => (await commands.readRequests(running.service, path)).length;
+
+const setServices = async (services: Record<string, number>) => {
+  await commands.changeWorld(running.service, { accounts: { 'anna.berg': { services } } });
+  const loaded = new Promise((resolve) => running.app.getUser().on(UserEvent.UPDATED, resolve));
+  running.app.getUser().load();
+  await loaded;
+};
+
+test('the summary tells what the user’s tariff allows', async () => {
+  open('cabinetPage');
+  const name = 'Tracker name: Silver estate';
+  expect(readRows()).toEqual([
+    'Login: anna.berg',
+    name,
+    'Rate: Complete',
+    expect.stringMatching(/^Valid until: 01\.\d\d\.\d{4}$/),
+    'Auto-renewal: Yes',
+  ]);
+  choose(2);
+  open('optionsPage');
+  open('cabinetPage');
+  expect(readRows().slice(1)).toContain('Auto-renewal: No');
+  choose(0);
+  await setServices({ BillingInfo: 2, LoginPasswordChange: 2 });
+  open('optionsPage');
+  open('cabinetPage');
+  expect([readRows(), screen.getByRole('button', { name: 'Login' }).elements()]).toEqual([
+    ['Login: anna.berg', name],
+    [],
+  ]);
+  await setServices({ BillingInfo: 1, LoginPasswordChange: 1 });
+});
+
+test('a new name is saved, told of, and shown on the page before', async () => {
+  open('cabinetPage');
+  tap('Tracker name');
+  expect([getPage(), find('trackerNameInput').getText()]).toEqual([
+    'cabinetTrackerEditorPage',
+    'Silver estate',
+  ]);
+  const verdicts = ['', 'x'.repeat(64), 'x'.repeat(63)].map((name) => {
+    type('trackerNameInput', name);
+    return canSave();
+  });
+  expect(verdicts).toEqual([false, false, true]);
+  type('trackerNameInput', 'Grey estate');
+  tap('Save');
+  // While it is saved, a finger on the button does nothing.
+  await screen.elementLocator(find('saveButton').get$Dom()[0]).click({ force: true });
+  await until(() => expect(readDialog()).toBe(RENAMED));
+  await until(() => expect(getPage()).toBe('cabinetPage'));
+  expect([readRows()[1], await countUpdates('TrackerUpdate.aspx')]).toEqual(['Tracker name: Grey estate', 1]);
+});
+
+test('a name that is refused stays in its field, and who has left is not led back', async () => {
+  open('cabinetPage');
+  open('cabinetTrackerEditorPage');
+  type('trackerNameInput', 'Estate');
+  await commands.breakNext(running.service, 'TrackerUpdate.aspx', { status: 500 });
+  tap('Save');
+  await until(() => expect(readDialog()).toBe(FAILED));
+  document.querySelector('dialog')!.close();
+  expect([getPage(), find('trackerNameInput').getText(), canSave()]).toEqual([
+    'cabinetTrackerEditorPage',
+    'Estate',
+    true,
+  ]);
+  tap('Save');
+  open('cabinetPage');
+  await until(() => expect(readDialog()).toBe(RENAMED));
+  wait(1);
+  expect([getPage(), readRows()[1]]).toEqual(['cabinetPage', 'Tracker name: Estate']);
+});
+
+test.each([
+  ['anna.berg', '', '', false],
+  ['anna.berg', NEW_PASSWORD, '', false],
+  ['anna.berg', NEW_PASSWORD, 'Harbour13', false],
+  ['anna.berg', 'harbour12', 'harbour12', false],
+  ['anna.berg', 'Lighthouse7', 'Lighthouse7', false],
+  ['anna', NEW_PASSWORD, NEW_PASSWORD, false],
+  ['anna.berg', NEW_PASSWORD, NEW_PASSWORD, true],
+])('login %s with the passwords "%s" and "%s"', (login, password, repeated, isValid) => {
+  open('cabinetLoginEditorPage');
+  type('loginInput', login);
+  type('passwordInput', password);
+  type('passwordInputRepeat', repeated);
+  expect(canSave()).toBe(isValid);
+  const isMistaken = Boolean(password && repeated) && !isValid && login !== 'anna';
+  expect([find('passwordInput').getError(), find('passwordInputRepeat').getError()]).toEqual([
+    isMistaken,
+    isMistaken,
+  ]);
+  open('optionsPage');
+  open('cabinetLoginEditorPage');
+  expect([find('passwordInput').getText(), find('passwordInputRepeat').getText()]).toEqual(['', '']);
+});
+
+const change = (login: string, password: string) => {
+  open('cabinetLoginEditorPage');
+  type('loginInput', login);
+  type('passwordInput', password);
+  type('passwordInputRepeat', password);
+  tap('Save');
+};
+
+test('who changes his login and password goes on with them, and keeps his PIN', async () => {
+  const session = running.app.getUser().getSessionId();
+  change('anna.lund', NEW_PASSWORD);
+  await until(() => expect(getPage()).toBe('mainMenuPage'));
+  expect(running.app.getUser().getSessionId()).not.toBe(session);
+  expect(signInCache.load('loginPass')).toEqual({ login: 'anna.lund', pass: NEW_PASSWORD });
+  expect(running.app.getPinManager().validate('1234')).toBe(true);
+});
+
+test('the new sign-in follows wherever its user is', async () => {
+  const session = running.app.getUser().getSessionId();
+  change('anna.berg', 'Lighthouse8');
+  open('cabinetPage');
+  await until(() => expect(running.app.getUser().getSessionId()).not.toBe(session));
+  wait(1);
+  expect(getPage()).toBe('cabinetPage');
+});
+
+test('who can not be signed in anew has to do it himself', async () => {
+  change('anna.berg', 'Lighthouse9');
+  await commands.breakEvery(running.service, 'Login.aspx', { status: 500 });
+  await until(() => expect(readDialog()).toMatch(/^Service temporarily unavailable/));
+  await until(() => expect(getPage()).toBe('loginPage'));
+  expect([running.app.getPinManager().getPin(), signInCache.load('loginPass')]).toEqual(['', undefined]);
+});
