@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { alert, confirm } from './dialogs';
 
 const dialog = () => document.querySelector('dialog');
@@ -26,4 +27,29 @@ test('turning away answers 0, and a question without a title is named by its tex
   await expect.element(dialog()).toHaveAccessibleName('Sure?');
   dialog()?.requestClose();
   await vi.waitFor(() => expect(answers).toHaveBeenCalledWith(0));
+});
+
+test.each(['{Enter>9/}', '{ >9/}'])('the key %s that opened a question does not answer it', async (keys) => {
+  const answers = vi.fn();
+  const opener = document.createElement('button');
+  const ask = () => confirm('Send help?', '', ['Yes', 'No'], answers);
+  opener.onkeydown = ({ repeat }) => void (repeat || setTimeout(ask));
+  document.body.append(opener);
+  opener.focus();
+  await userEvent.keyboard(keys);
+  opener.remove();
+  expect(answers).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Enter}');
+  await vi.waitFor(() => expect(answers).toHaveBeenCalledWith(1));
+});
+
+test('nor does the second half of a double tap', async () => {
+  const answers = vi.fn();
+  confirm('Sign out?', '', ['Yes', 'No'], answers);
+  dialog()
+    ?.querySelector('button')
+    ?.dispatchEvent(new MouseEvent('click', { detail: 2 }));
+  expect(dialog()?.open).toBe(true);
+  press('No');
+  await vi.waitFor(() => expect(answers).toHaveBeenCalledWith(2));
 });

@@ -31,9 +31,16 @@ function showNext(): void {
   question.labels.forEach((label, index) => {
     const button = make('button', label);
     button.type = 'button';
-    button.onclick = () => dialog.close(String(index + 1));
+    // The second half of a double tap was meant for what stood here before.
+    button.onclick = ({ detail }) => {
+      if (detail < 2) dialog.close(String(index + 1));
+    };
     buttons.append(button);
   });
+  // So was a key that is still held down.
+  dialog.onkeydown = (event) => {
+    if (event.repeat && (event.key === 'Enter' || event.key === ' ')) event.preventDefault();
+  };
   dialog.onclose = () => {
     if (open !== dialog) return;
     dialog.remove();
