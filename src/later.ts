@@ -5,6 +5,7 @@ import './core/resources/defaultStrings';
 import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
 import { MessageManager } from '#core/messages/MessageManager';
+import { PasswordLifeTimeManager } from '#core/privacy_settings/PasswordLifeTimeManager';
 import { CurrentRouteManager } from '#core/routes/CurrentRouteManager';
 import { SensorManager } from '#core/sensors/SensorManager';
 import { appDomain } from '#core/system/appDomain';
@@ -58,6 +59,7 @@ app.addManagers({
     return manager;
   },
   getEventLogManager: () => wire(new EventLogManager()),
+  getPasswordLifeTimeManager: () => new PasswordLifeTimeManager(),
   getSensorManager: () => wire(new SensorManager()),
   getMessageManager: () => {
     const manager = new MessageManager();

@@ -1,6 +1,7 @@
 import type { IAccessLogManager } from '#core/access/IAccessLogManager';
 import type { IMessageManager } from '#core/messages/IMessageManager';
 import type { IPolicyManager } from '#core/policies/IPolicyManager';
+import type { IPasswordLifeTimeManager } from '#core/privacy_settings/IPasswordLifeTimeManager';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { ISensorManager } from '#core/sensors/ISensorManager';
 import type { IPushManager } from '#core/system/push/IPushManager';
@@ -26,6 +27,7 @@ declare module '#core/application/IApplication' {
     getCurrentRouteManager(): ICurrentRouteManager;
     getEventLogManager(): IEventLogManager;
     getMessageManager(): IMessageManager;
+    getPasswordLifeTimeManager(): IPasswordLifeTimeManager;
     getPolicyManager(): IPolicyManager;
     getSensorManager(): ISensorManager;
   }

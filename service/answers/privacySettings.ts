@@ -1,0 +1,51 @@
+import type { Context, Pages } from '../Context';
+import { reject } from '../Refusal';
+import type { PrivacySettings } from '../world/privacySettings';
+import type { Data } from '../xml';
+
+export const pages: Pages = {
+  'GET accounts/v1_5/sf/privacysettingsget.aspx': (context) => ({
+    settings: findSettings(context) as unknown as Data,
+  }),
+
+  'POST accounts/v1_5/sf/privacysettingsupdate.aspx': (context) => {
+    const settings = findSettings(context);
+    const { positionsfrequency, settingsfordatalifetime, settingsforpasswordlifetime } = settings;
+    settings.caronlyprofiling = readFlag(context, 'caronlyprofiling');
+    settings.disabledbe = readFlag(context, 'disabledbe');
+    settings.privacymodeenabled = readFlag(context, 'privacymodeenabled');
+    Object.assign(positionsfrequency, {
+      iscustom: readFlag(context, 'positionsfrequency/iscustom'),
+      positionsfrequency: readCount(context, 'positionsfrequency/positionsfrequency'),
+    });
+    Object.assign(settingsfordatalifetime, {
+      iscustom: readFlag(context, 'settingsfordatalifetime/iscustom'),
+      datalifetime: readCount(context, 'settingsfordatalifetime/datalifetime'),
+      interval: readCount(context, 'settingsfordatalifetime/interval'),
+    });
+    Object.assign(settingsforpasswordlifetime, {
+      iscustom: readFlag(context, 'settingsforpasswordlifetime/iscustom'),
+      passwordlifetime: readCount(context, 'settingsforpasswordlifetime/passwordlifetime'),
+      interval: readCount(context, 'settingsforpasswordlifetime/interval'),
+    });
+    return {};
+  },
+};
+
+function findSettings(context: Context): PrivacySettings {
+  const { accountId } = context.account();
+  if (context.text('accountid') !== String(accountId)) reject('not the account of this session');
+  return context.world.privacySettings[accountId]!;
+}
+
+function readFlag(context: Context, path: string): boolean {
+  const text = context.element(`settings/${path}`);
+  return text === 'true' || (text !== 'false' && reject(`${path} is neither true nor false`));
+}
+
+/** A count that is not set is empty, or not there. */
+function readCount(context: Context, path: string): number | undefined {
+  const [text = ''] = context.elements(`settings/${path}`);
+  if (!/^\d*$/.test(text)) reject(`${path} is no whole number`);
+  return Number(text) || undefined;
+}

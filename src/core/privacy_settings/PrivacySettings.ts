@@ -1,0 +1,272 @@
+import { Classes } from '#core/system/Classes';
+import type { XmlContentRecord } from '#core/utils/json2xml';
+
+/** The unit of a lifetime: 1 day, 2 month, 3 year. */
+export type LifeTimeInterval = 1 | 2 | 3;
+
+export interface DataLifeTime {
+  datalifetime?: number;
+  interval?: LifeTimeInterval;
+}
+
+/** The settings as the server sends them. */
+export interface PrivacySettingsEntry {
+  caronlyprofiling?: boolean;
+  disabledbe?: boolean;
+  privacymodeenabled?: boolean;
+  positionsfrequency: { positionsfrequency?: number; iscustom?: boolean; readonly?: boolean };
+  settingsfordatalifetime: DataLifeTime & {
+    iscustom?: boolean;
+    readonly?: boolean;
+    maxdays?: number;
+    maxmonths?: number;
+    maxyears?: number;
+    productsettings?: DataLifeTime;
+  };
+  settingsforpasswordlifetime: {
+    passwordlifetime?: number;
+    interval?: LifeTimeInterval;
+    iscustom?: boolean;
+    readonly?: boolean;
+  };
+  info?: {
+    datadeletionstatusinfo?: string;
+    datalifetimeinfo?: string;
+    graceperiodinfo?: string;
+    maxdatalifetimeinfo?: string;
+  };
+}
+
+/**
+ * How often positions are stored, how long data are kept and how long a password lasts. Each is the
+ * customer's own choice (`IsCustom`) or the product's, and may be closed to him (`Readonly`). The record holds
+ * what the server sent, with what was edited since.
+ */
+export class PrivacySettings {
+  static {
+    Classes.createClass(PrivacySettings, 'core.privacy_settings.PrivacySettings');
+  }
+
+  private m_settings: PrivacySettingsEntry = fillUp();
+  private m_lifeTimeInForce: DataLifeTime = {};
+
+  loadFromData(settings: PrivacySettingsEntry | undefined): void {
+    if (!settings) return;
+    this.m_settings = fillUp({ ...settings, info: settings.info ?? this.m_settings.info });
+    this.m_lifeTimeInForce = this.getSettingsForDataLifeTimeIsCustom()
+      ? {
+          datalifetime: this.getSettingsForDataLifeTimeDataLifeTime(),
+          interval: this.getSettingsForDataLifeTimeInterval(),
+        }
+      : this.getSettingsForDataLifeTimeDefault();
+  }
+
+  /** What the server takes. What nobody has changed goes back as it came. */
+  toData(): XmlContentRecord {
+    const { caronlyprofiling, disabledbe, privacymodeenabled, ...sections } = this.m_settings;
+    const frequency = sections.positionsfrequency;
+    const data = sections.settingsfordatalifetime;
+    const password = sections.settingsforpasswordlifetime;
+    return {
+      caronlyprofiling,
+      disabledbe,
+      positionsfrequency: {
+        iscustom: frequency.iscustom,
+        positionsfrequency: frequency.positionsfrequency,
+      },
+      privacymodeenabled,
+      settingsfordatalifetime: {
+        iscustom: data.iscustom,
+        datalifetime: data.datalifetime || '',
+        interval: data.interval || '',
+      },
+      settingsforpasswordlifetime: {
+        iscustom: password.iscustom,
+        passwordlifetime: password.passwordlifetime || '',
+        interval: password.interval || '',
+      },
+    };
+  }
+
+  getCarOnlyProfiling(): boolean | undefined {
+    return this.m_settings.caronlyprofiling;
+  }
+
+  setCarOnlyProfiling(carOnlyProfiling: boolean): void {
+    this.m_settings.caronlyprofiling = carOnlyProfiling;
+  }
+
+  getDisabledbe(): boolean | undefined {
+    return this.m_settings.disabledbe;
+  }
+
+  setDisabledbe(disabledbe: boolean): void {
+    this.m_settings.disabledbe = disabledbe;
+  }
+
+  getPrivacyModeEnabled(): boolean | undefined {
+    return this.m_settings.privacymodeenabled;
+  }
+
+  setPrivacyModeEnabled(enabled: boolean): void {
+    this.m_settings.privacymodeenabled = enabled;
+  }
+
+  /** In minutes. */
+  getPositionsFrequencyPositionsFrequency(): number | undefined {
+    return this.m_settings.positionsfrequency.positionsfrequency;
+  }
+
+  setPositionsFrequencyPositionsFrequency(minutes: number | undefined): void {
+    this.m_settings.positionsfrequency.positionsfrequency = minutes;
+  }
+
+  getPositionsFrequencyIsCustom(): boolean | undefined {
+    return this.m_settings.positionsfrequency.iscustom;
+  }
+
+  setPositionsFrequencyIsCustom(isCustom: boolean): void {
+    this.m_settings.positionsfrequency.iscustom = isCustom;
+  }
+
+  getPositionsFrequencyReadonly(): boolean | undefined {
+    return this.m_settings.positionsfrequency.readonly;
+  }
+
+  setPositionsFrequencyReadonly(readonly: boolean): void {
+    this.m_settings.positionsfrequency.readonly = readonly;
+  }
+
+  /** The product's where the customer has none of his own, or may not have one. */
+  getSettingsForDataLifeTimeDataLifeTime(): number | undefined {
+    return this.readDataLifeTime('datalifetime');
+  }
+
+  setSettingsForDataLifeTimeDataLifeTime(lifeTime: number | undefined): void {
+    this.m_settings.settingsfordatalifetime.datalifetime = lifeTime;
+  }
+
+  getSettingsForDataLifeTimeInterval(): LifeTimeInterval | undefined {
+    return this.readDataLifeTime('interval');
+  }
+
+  setSettingsForDataLifeTimeInterval(interval: LifeTimeInterval | undefined): void {
+    this.m_settings.settingsfordatalifetime.interval = interval;
+  }
+
+  getSettingsForDataLifeTimeIsCustom(): boolean | undefined {
+    return this.m_settings.settingsfordatalifetime.iscustom;
+  }
+
+  setSettingsForDataLifeTimeIsCustom(isCustom: boolean): void {
+    this.m_settings.settingsfordatalifetime.iscustom = isCustom;
+  }
+
+  getSettingsForDataLifeTimeReadonly(): boolean | undefined {
+    return this.m_settings.settingsfordatalifetime.readonly;
+  }
+
+  setSettingsForDataLifeTimeReadonly(readonly: boolean): void {
+    this.m_settings.settingsfordatalifetime.readonly = readonly;
+  }
+
+  getSettingsForDataLifeTimeMaxDays(): number | undefined {
+    return this.m_settings.settingsfordatalifetime.maxdays;
+  }
+
+  setSettingsForDataLifeTimeMaxDays(days: number | undefined): void {
+    this.m_settings.settingsfordatalifetime.maxdays = days;
+  }
+
+  getSettingsForDataLifeTimeMaxMonths(): number | undefined {
+    return this.m_settings.settingsfordatalifetime.maxmonths;
+  }
+
+  setSettingsForDataLifeTimeMaxMonths(months: number | undefined): void {
+    this.m_settings.settingsfordatalifetime.maxmonths = months;
+  }
+
+  getSettingsForDataLifeTimeMaxYears(): number | undefined {
+    return this.m_settings.settingsfordatalifetime.maxyears;
+  }
+
+  setSettingsForDataLifeTimeMaxYears(years: number | undefined): void {
+    this.m_settings.settingsfordatalifetime.maxyears = years;
+  }
+
+  getSettingsForDataLifeTimeDefault(): DataLifeTime {
+    return this.m_settings.settingsfordatalifetime.productsettings ?? {};
+  }
+
+  /** What was in force when the settings were loaded. */
+  getSettingsForDataLifeTimeDataLifeTimeServer(): number | undefined {
+    return this.m_lifeTimeInForce.datalifetime;
+  }
+
+  getSettingsForDataLifeTimeIntervalServer(): LifeTimeInterval | undefined {
+    return this.m_lifeTimeInForce.interval;
+  }
+
+  getSettingsForPasswordLifeTimePasswordLifeTime(): number | undefined {
+    return this.m_settings.settingsforpasswordlifetime.passwordlifetime;
+  }
+
+  setSettingsForPasswordLifeTimePasswordLifeTime(lifeTime: number | undefined): void {
+    this.m_settings.settingsforpasswordlifetime.passwordlifetime = lifeTime;
+  }
+
+  getSettingsForPasswordLifeTimeInterval(): LifeTimeInterval | undefined {
+    return this.m_settings.settingsforpasswordlifetime.interval;
+  }
+
+  setSettingsForPasswordLifeTimeInterval(interval: LifeTimeInterval | undefined): void {
+    this.m_settings.settingsforpasswordlifetime.interval = interval;
+  }
+
+  getSettingsForPasswordLifeTimeIsCustom(): boolean | undefined {
+    return this.m_settings.settingsforpasswordlifetime.iscustom;
+  }
+
+  setSettingsForPasswordLifeTimeIsCustom(isCustom: boolean): void {
+    this.m_settings.settingsforpasswordlifetime.iscustom = isCustom;
+  }
+
+  getSettingsForPasswordLifeTimeReadonly(): boolean | undefined {
+    return this.m_settings.settingsforpasswordlifetime.readonly;
+  }
+
+  setSettingsForPasswordLifeTimeReadonly(readonly: boolean): void {
+    this.m_settings.settingsforpasswordlifetime.readonly = readonly;
+  }
+
+  getdateDeletionsStatusInfoText(): string | undefined {
+    return this.m_settings.info?.datadeletionstatusinfo || undefined;
+  }
+
+  getDataLifeTimeInfoText(): string | undefined {
+    return this.m_settings.info?.datalifetimeinfo || undefined;
+  }
+
+  getGracePeriodInfoText(): string | undefined {
+    return this.m_settings.info?.graceperiodinfo || undefined;
+  }
+
+  getMaxDataLifeTimeInfoText(): string | undefined {
+    return this.m_settings.info?.maxdatalifetimeinfo || undefined;
+  }
+
+  private readDataLifeTime<Name extends keyof DataLifeTime>(name: Name): DataLifeTime[Name] {
+    const section = this.m_settings.settingsfordatalifetime;
+    return (!section.readonly && section[name]) || section.productsettings?.[name];
+  }
+}
+
+/** A server may leave out a section of which it has nothing to tell. */
+const fillUp = (settings?: PrivacySettingsEntry): PrivacySettingsEntry => ({
+  ...settings,
+  positionsfrequency: { ...settings?.positionsfrequency },
+  settingsfordatalifetime: { ...settings?.settingsfordatalifetime },
+  settingsforpasswordlifetime: { ...settings?.settingsforpasswordlifetime },
+});
+
+export type IPrivacySettings = PrivacySettings;
