@@ -1,12 +1,10 @@
 import { Classes } from '#core/system/Classes';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 
-/** The unit of a lifetime: 1 day, 2 month, 3 year. */
-export type LifeTimeInterval = 1 | 2 | 3;
-
 export interface DataLifeTime {
   datalifetime?: number;
-  interval?: LifeTimeInterval;
+  /** The unit, in any lifetime: 1 day, 2 month, 3 year. */
+  interval?: number;
 }
 
 /** The settings as the server sends them. */
@@ -25,7 +23,7 @@ export interface PrivacySettingsEntry {
   };
   settingsforpasswordlifetime: {
     passwordlifetime?: number;
-    interval?: LifeTimeInterval;
+    interval?: number;
     iscustom?: boolean;
     readonly?: boolean;
   };
@@ -146,11 +144,11 @@ export class PrivacySettings {
     this.m_settings.settingsfordatalifetime.datalifetime = lifeTime;
   }
 
-  getSettingsForDataLifeTimeInterval(): LifeTimeInterval | undefined {
+  getSettingsForDataLifeTimeInterval(): number | undefined {
     return this.readDataLifeTime('interval');
   }
 
-  setSettingsForDataLifeTimeInterval(interval: LifeTimeInterval | undefined): void {
+  setSettingsForDataLifeTimeInterval(interval: number | undefined): void {
     this.m_settings.settingsfordatalifetime.interval = interval;
   }
 
@@ -203,7 +201,7 @@ export class PrivacySettings {
     return this.m_lifeTimeInForce.datalifetime;
   }
 
-  getSettingsForDataLifeTimeIntervalServer(): LifeTimeInterval | undefined {
+  getSettingsForDataLifeTimeIntervalServer(): number | undefined {
     return this.m_lifeTimeInForce.interval;
   }
 
@@ -215,11 +213,11 @@ export class PrivacySettings {
     this.m_settings.settingsforpasswordlifetime.passwordlifetime = lifeTime;
   }
 
-  getSettingsForPasswordLifeTimeInterval(): LifeTimeInterval | undefined {
+  getSettingsForPasswordLifeTimeInterval(): number | undefined {
     return this.m_settings.settingsforpasswordlifetime.interval;
   }
 
-  setSettingsForPasswordLifeTimeInterval(interval: LifeTimeInterval | undefined): void {
+  setSettingsForPasswordLifeTimeInterval(interval: number | undefined): void {
     this.m_settings.settingsforpasswordlifetime.interval = interval;
   }
 

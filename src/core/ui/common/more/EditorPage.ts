@@ -35,10 +35,10 @@ export abstract class EditorPage extends Page {
 
   protected abstract onSaveButtonClick(): void;
 
-  /** Tells that the save was successful, and leads back. */
-  protected returnAfter(save: Save, messageId: string): void {
+  /** Leads back once the save was successful, and tells so where there are words for it. */
+  protected returnAfter(save: Save, messageId?: string): void {
     this.followSave(save, () => {
-      appDomain.app.getUIManager().alert(Strings.get(messageId), Strings.get('ATTENTION'));
+      if (messageId) appDomain.app.getUIManager().alert(Strings.get(messageId), Strings.get('ATTENTION'));
       if (this.endSave(save)) this.findPageContainer()?.back();
     });
   }

@@ -1,0 +1,44 @@
+import type { Outcome } from '#core/base/Deferred';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
+import type { PasswordLifeTimeEditorControl } from './PasswordLifeTimeEditorControl';
+
+/** The screen on which the user says how often positions are stored, and how long his data and password live. */
+export class PasswordLifeTimeEditor extends EditorPage {
+  static {
+    Classes.createClass(PasswordLifeTimeEditor, 'core.ui.PasswordLifeTimeEditor');
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    this.getControl().fill();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    super.doDeactivate();
+    this.getControl().endLoad();
+  }
+
+  protected override onSaveButtonClick(): void {
+    const { app } = appDomain;
+    const manager = app.getPasswordLifeTimeManager();
+    const settings = this.getControl().getPrivacySettingsData();
+    if (!settings) return;
+    const question = Strings.get('DATALIFETIME_CHANGE_WARNING', settings);
+    app
+      .getUIManager()
+      .confirm(question, Strings.get('CONFIRM'))
+      .done(() => {
+        // Another user may have signed in before he answered.
+        if (manager === app.getPasswordLifeTimeManager())
+          this.returnAfter(manager.updatePrivacySettings(settings));
+      });
+  }
+
+  private getControl(): PasswordLifeTimeEditorControl {
+    return this.ui<PasswordLifeTimeEditorControl>('passwordLifeTimeEditorControl')!;
+  }
+}
