@@ -101,11 +101,11 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   }
 
   onPasswordExpiredClick(): void {
-    this.leaveFor('rpSetPasswordPage');
+    this.leaveFor();
   }
 
-  /** Opens a page that may still be on its way. */
-  protected leaveFor(pageId: string): void {
+  /** Opens a page that may still be on its way. Without an id the page flow decides. */
+  protected leaveFor(pageId?: string): void {
     const page = this.getParentPage();
     page?.showSpinner();
     appDomain.app

@@ -180,13 +180,16 @@ export class UIManager extends BaseUIManager implements IUIManager {
     }
   }
 
+  /** Whoever finds the phone can't set its user a new password either: a PIN that is known comes first. */
   private findPageAfterSignIn(): IPage | undefined {
     const { app } = appDomain;
-    if (app.getUser().getNeedPasswordChange()) return this.getPage('rpSetPasswordPage');
     const pinPage: PinPage | undefined = this.getPage('pinPage');
+    const isPasswordOwed = app.getUser().getNeedPasswordChange();
     const hasPin = (app.getPinManager().getPin() ?? '').length >= PIN_LENGTH;
-    const isKnown = app.getUser().getUserLoader().getIsLoginPassFromCache();
-    pinPage?.setMode?.(isKnown && hasPin ? 'MODE_INPUT' : 'MODE_NEW');
+    const isKnown = hasPin && app.getUser().getUserLoader().getIsLoginPassFromCache();
+    if (isPasswordOwed && !isKnown) return this.getPage('rpSetPasswordPage');
+    pinPage?.setMode?.(isKnown ? 'MODE_INPUT' : 'MODE_NEW');
+    pinPage?.setNextPageId(isPasswordOwed ? 'rpSetPasswordPage' : 'trackerChooserPage');
     return pinPage;
   }
 

@@ -168,6 +168,21 @@ test('an expired password has to be changed first', async () => {
   expect(expired.elements()).toEqual([]);
 });
 
+test('nobody changes the expired password of a remembered user without his PIN', async () => {
+  const setExpired = (passwordMustChange: boolean) =>
+    commands.changeWorld(running.service, { accounts: { 'anna.berg': { passwordMustChange } } });
+  await signIn('anna.berg');
+  await isOpen('pinPage');
+  running.app.getPinManager().setPin('1234');
+  await setExpired(true);
+  running.app.changeUser(SAME_USER);
+  await screen.getByRole('alert').getByRole('button').click();
+  await isOpen('pinPage');
+  await userEvent.keyboard('1234');
+  await isOpen('rpSetPasswordPage');
+  await setExpired(false);
+});
+
 test('a forgotten password leads to its recovery, when that page has come', async () => {
   const loaded = new Deferred<[], []>();
   const load = vi.spyOn(running.uiManager, 'loadPages').mockReturnValue(loaded);
