@@ -135,6 +135,21 @@ test('a vehicle reaches every control that shows it, also behind a broken one, a
   vi.restoreAllMocks();
 });
 
+test('who looks at a vehicle that leaves his account chooses another one', async () => {
+  await signIn('anna.berg');
+  const { accounts } = await commands.readWorld(running.service);
+  const { vehicles } = accounts['anna.berg'];
+  running.app.setTracker(getTrackers()[0]);
+  await open('mapPage');
+  const others = {
+    'anna.berg': { vehicles: vehicles.filter((imei) => imei !== getTrackers()[0].getImei()) },
+  };
+  await commands.changeWorld(running.service, { accounts: others });
+  running.app.getUser().load();
+  await isOpen('trackerChooserPage');
+  await commands.changeWorld(running.service, { accounts: { 'anna.berg': { vehicles } } });
+});
+
 test('whoever signs in next does not return to the pages of the one before', async () => {
   await open('mapPage');
   running.app.changeUser();

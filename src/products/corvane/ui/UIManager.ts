@@ -39,6 +39,14 @@ const ENTRANCE_PAGES = [
   'rpSetPasswordPage',
 ];
 
+/** Nobody needs a vehicle on these. */
+const PAGES_WITHOUT_TRACKER = [
+  ...ENTRANCE_PAGES,
+  'newPinPage',
+  'trackerChooserPage',
+  'policiesListFirstPage',
+];
+
 /** The same user goes on, with new managers. */
 const SAME_USER: UserChangeOptions = { keepPin: true, keepUserCache: true, createNewUser: false };
 
@@ -236,8 +244,18 @@ export class UIManager extends BaseUIManager implements IUIManager {
 
   private watchSession(): void {
     const user = appDomain.app.getUser();
-    if (user !== this.m_watchedUser) user.on(UserEvent.SESSION_FAILED, () => this.onSessionFailed(user));
+    if (user === this.m_watchedUser) return;
     this.m_watchedUser = user;
+    user.on(UserEvent.SESSION_FAILED, () => this.onSessionFailed(user));
+    // The managers learn of the trackers first.
+    user.on(UserEvent.UPDATED, () => after(1, () => this.leaveLostTracker()));
+  }
+
+  /** The account may no longer have the tracker that its user is looking at. */
+  private leaveLostTracker(): void {
+    const pageId = this.findPageContainer()?.getActivePageId() ?? '';
+    const isLost = !this.m_endReentry && !appDomain.app.getTracker();
+    if (isLost && !PAGES_WITHOUT_TRACKER.includes(pageId)) this.goToStartPage();
   }
 
   private onSessionFailed(user: IUser): void {
