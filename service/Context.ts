@@ -111,9 +111,9 @@ export class Context {
     if (this.text(name) !== APP_KEY) reject(`an unknown ${name}`);
   }
 
-  /** The session that the field "sessionid" names. An account server knows only the sessions of its own accounts. */
-  session(): Session {
-    const session = lookUp(this.world.sessions, this.text('sessionid'));
+  /** The session that a field names. An account server knows only the sessions of its own accounts. */
+  session(field = 'sessionid'): Session {
+    const session = lookUp(this.world.sessions, this.text(field));
     const isKnown = session && (!this.endPoint || this.endPoint === session.account.endPoint);
     if (!isKnown) throw new Refusal(SESSION_EXPIRED, 'The session has expired.');
     session.visit.end = this.seconds;
@@ -128,6 +128,13 @@ export class Context {
   /** The vehicle that the field "imei" names; it must be the account's. */
   vehicle(): Vehicle {
     return this.findVehicle(this.text('imei'));
+  }
+
+  /** The vehicle whose contract a field names; it must be the account's. */
+  contract(field = 'contractid', { account } = this.session()): Vehicle {
+    const id = this.wholeNumber(field);
+    const vehicles = account.vehicles.map((imei) => this.world.vehicles[imei]!);
+    return vehicles.find(({ profileId }) => profileId === id) ?? reject(`no ${field} of this account`);
   }
 
   /** Those whose IMEIs stand at a path of the posted XML. */

@@ -1,5 +1,4 @@
 import { Content, type Pages } from '../Context';
-import { reject } from '../Refusal';
 import { escapeMarkup } from '../xml';
 
 const PAGE = 'v1_5/sf/privacypolicy.aspx';
@@ -20,13 +19,8 @@ export const pages: Pages = {
   'GET accounts/v1_5/sf/ContractUpdate.aspx': (context) => {
     const account = context.account();
     const policyAccepted = context.flag('policyAccepted');
-    if (context.has('contractid')) {
-      const id = context.wholeNumber('contractid');
-      const vehicles = account.vehicles.map((imei) => context.world.vehicles[imei]!);
-      const vehicle =
-        vehicles.find(({ profileId }) => profileId === id) ?? reject('no contractid of this account');
-      vehicle.policyAccepted = policyAccepted;
-    } else account.policyAccepted = policyAccepted;
+    const owner = context.has('contractid') ? context.contract() : account;
+    owner.policyAccepted = policyAccepted;
     return {};
   },
 
