@@ -7,6 +7,9 @@ import { AccessLogManager } from '#core/access/AccessLogManager';
 import { MessageManager } from '#core/messages/MessageManager';
 import { PasswordLifeTimeManager } from '#core/privacy_settings/PasswordLifeTimeManager';
 import { CurrentRouteManager } from '#core/routes/CurrentRouteManager';
+import { ScoreCrmManager } from '#core/scoring/crm/ScoreCrmManager';
+import { ScorePeriodReportCrmManager } from '#core/scoring/crm/ScorePeriodReportCrmManager';
+import { ScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManager';
 import { SensorManager } from '#core/sensors/SensorManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
@@ -71,6 +74,9 @@ app.addManagers({
 app.addLastingManagers({
   getMeasurementManager: () => MeasurementManager.createInstance(),
   getPushManager: () => PushManagerFactory.createInstance(),
+  getScorePeriodReportManager: () => new ScorePeriodReportCrmManager(),
+  getScoreReportManager: () => new ScoreReportCrmManager(),
+  getTripScoreManager: () => new ScoreCrmManager(),
 });
 // It registers the phone at each sign-in by itself.
 app.getPushManager();

@@ -3,6 +3,9 @@ import type { IMessageManager } from '#core/messages/IMessageManager';
 import type { IPolicyManager } from '#core/policies/IPolicyManager';
 import type { IPasswordLifeTimeManager } from '#core/privacy_settings/IPasswordLifeTimeManager';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
+import type { IScoreCrmManager } from '#core/scoring/crm/ScoreCrmManager';
+import type { IScorePeriodReportCrmManager } from '#core/scoring/crm/ScorePeriodReportCrmManager';
+import type { IScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManager';
 import type { ISensorManager } from '#core/sensors/ISensorManager';
 import type { IPushManager } from '#core/system/push/IPushManager';
 import type { ICommandManager } from '#core/trackers/commands/user/ICommandManager';
@@ -17,6 +20,11 @@ declare module '#core/application/IApplication' {
     getUIManager(): IUIManager;
     getPushManager(): IPushManager;
     getIsBackgroundModeActive(): boolean;
+
+    // What is known of the driving; it is emptied when another vehicle is selected.
+    getTripScoreManager(): IScoreCrmManager;
+    getScoreReportManager(): IScoreReportCrmManager;
+    getScorePeriodReportManager(): IScorePeriodReportCrmManager;
 
     /** Selects a tracker, or none, and tells of it by "TRACKER_CHANGED". */
     setTracker(tracker: ITracker | null): void;
