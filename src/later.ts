@@ -7,6 +7,7 @@ import { AccessLogManager } from '#core/access/AccessLogManager';
 import { MessageManager } from '#core/messages/MessageManager';
 import { PasswordLifeTimeManager } from '#core/privacy_settings/PasswordLifeTimeManager';
 import { CurrentRouteManager } from '#core/routes/CurrentRouteManager';
+import { HistoryRouteManager } from '#core/routes/HistoryRouteManager';
 import { ScoreCrmManager } from '#core/scoring/crm/ScoreCrmManager';
 import { ScorePeriodReportCrmManager } from '#core/scoring/crm/ScorePeriodReportCrmManager';
 import { ScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManager';
@@ -62,6 +63,7 @@ app.addManagers({
     return manager;
   },
   getEventLogManager: () => wire(new EventLogManager()),
+  getHistoryRouteManager: () => wire(new HistoryRouteManager()),
   getPasswordLifeTimeManager: () => new PasswordLifeTimeManager(),
   getSensorManager: () => wire(new SensorManager()),
   getMessageManager: () => {

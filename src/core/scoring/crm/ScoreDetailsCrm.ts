@@ -11,6 +11,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Images } from '#core/resources/Images';
 import { RouteCrm } from '#core/routes/crm/RouteCrm';
+import type { IRouteLoader } from '#core/routes/IRouteLoader';
 import type { TripPositionEntry } from '#core/routes/IRoutePoint';
 import type { TripEventEntry } from '#core/scoring/BaseTripEvent';
 import { sendTripType } from '#core/scoring/tripUpdates';
@@ -120,6 +121,7 @@ export class ScoreDetailsCrm extends withGetters(UNLOADED, GETTERS) {
   private readonly m_tripEvents = new HashTableCollection<TripEventCrm>();
   private readonly m_routeCl = new RouteCrm();
   private readonly m_shareReport = shareAnswer(() => this.requestReport());
+  private readonly m_shareHistoryRoute = shareAnswer(() => this.requestHistoryRoute());
   private readonly m_shareEventsDetails = shareAnswer(() => this.requestEventsDetails());
 
   constructor(private readonly m_score?: ScoreCrm) {
@@ -196,6 +198,11 @@ export class ScoreDetailsCrm extends withGetters(UNLOADED, GETTERS) {
     return this.m_shareReport();
   }
 
+  /** Orders the way that the selected vehicle drove during the trip, with its stops, from the routes service. */
+  loadRoute(): Outcome<[IRouteLoader], [IRouteLoader]> {
+    return this.m_shareHistoryRoute();
+  }
+
   /** Takes the events of a report in place of those that are known. */
   getTripEventsCrm({ trip }: TripReport): void {
     const entries = toList(trip?.positions_dbes);
@@ -244,6 +251,14 @@ export class ScoreDetailsCrm extends withGetters(UNLOADED, GETTERS) {
       this.m_routeCl.loadFromDataCrm(positions);
       return resolved(report);
     });
+  }
+
+  private requestHistoryRoute(): Outcome<[IRouteLoader], [IRouteLoader]> {
+    const { app } = appDomain;
+    const manager = app.getHistoryRouteManager();
+    const route = manager.createRoute(app.getTracker()!);
+    route.shrinkInterval(this.getTimeStart().getTime(), this.getTimeEnd().getTime());
+    return manager.loadRoute(route);
   }
 
   private requestEventsDetails(): Outcome<[], RequestFailure> {

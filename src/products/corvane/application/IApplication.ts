@@ -3,6 +3,7 @@ import type { IMessageManager } from '#core/messages/IMessageManager';
 import type { IPolicyManager } from '#core/policies/IPolicyManager';
 import type { IPasswordLifeTimeManager } from '#core/privacy_settings/IPasswordLifeTimeManager';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
+import type { IHistoryRouteManager } from '#core/routes/IHistoryRouteManager';
 import type { IScoreCrmManager } from '#core/scoring/crm/ScoreCrmManager';
 import type { IScorePeriodReportCrmManager } from '#core/scoring/crm/ScorePeriodReportCrmManager';
 import type { IScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManager';
@@ -34,6 +35,7 @@ declare module '#core/application/IApplication' {
     getCommandManager(): ICommandManager;
     getCurrentRouteManager(): ICurrentRouteManager;
     getEventLogManager(): IEventLogManager;
+    getHistoryRouteManager(): IHistoryRouteManager;
     getMessageManager(): IMessageManager;
     getPasswordLifeTimeManager(): IPasswordLifeTimeManager;
     getPolicyManager(): IPolicyManager;
