@@ -9,6 +9,7 @@ import type { Page } from '../src/core/ui/common/Page';
 import { UIFactory } from '../src/core/ui/common/UIFactory';
 import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
 import type { CommandPage } from '../src/core/ui/trackers/TrackerCommandListControl';
+import type { SensorPage } from '../src/core/ui/trackers/TrackerStatusGroupControl';
 import controls from './controls.html?raw';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
@@ -22,6 +23,13 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     await commandManager.loadByImei(imei);
     const [command] = commandManager.getCollection().getItem(imei)!.toArray();
     (getPages().getPage('trackerCommandSendPage') as CommandPage).setCommand(command!);
+  },
+  sensorManagementPage: async () => {
+    const sensorManager = appDomain.app.getSensorManager();
+    const imei = appDomain.app.getTracker()!.getImei();
+    await sensorManager.loadSensorValues(imei);
+    const value = sensorManager.getLastTrackerSensorValue(imei, 'ServiceMaintenance')!;
+    (getPages().getPage('sensorManagementPage') as SensorPage).setSensorValue(value);
   },
 };
 
@@ -86,15 +94,7 @@ controlsPage.ui('galleryInvalid')!.setError(true);
 getPages().addPage(controlsPage);
 
 const map = controlsPage.ui<GoogleMapControl>('galleryMap')!;
-map.load().done(() => {
-  const points = map.showRoute(createRoute()).getRoute().getPoints();
-  const { lat, lng } = points[3];
-  const marker = map
-    .getMarkerLayer()!
-    .addMarker({ id: 'mark', skin: 'searchResultMarkerView', lat, lng, selected: true });
-  marker?.findJQ('#addressLabel').text('Lindenstraße 14, Hamburg');
-  map.get$Dom().find('.leaflet-marker-icon[title=Parking]').trigger('click');
-});
+map.load().done(() => void map.showRoute(createRoute()));
 
 // Any page may follow any other here.
 getPages().setCBPrePageChangeValidate((_from, to) => to);

@@ -8,8 +8,10 @@ const STATUS = 'POST data/v1_5/tavro_status';
 
 export const pages: Pages = {
   [`${STATUS}/get_sensors_list`]: (context) =>
-    answer(context, () =>
-      SENSORS.map(({ name, type, group, legend }) => ({ data: { name, data_type: type, group, legend } })),
+    answer(context, (vehicle) =>
+      SENSORS.map(({ name, type, units, group, legend, more }) => ({
+        data: { name, data_type: type, units, group, legend, ...more?.(vehicle) },
+      })),
     ),
 
   [`${STATUS}/get_sensors_data`]: (context) =>
@@ -26,12 +28,13 @@ export const pages: Pages = {
       });
     }),
 
-  /** Takes a whole reading with its changed data, of which only the odometer's are the owner's to change. */
+  /** Takes a whole reading with its changed data. */
   [`${STATUS}/add_sensors`]: (context) => {
     const vehicle = findVehicle(context, context.element('device/uid'));
-    const name = context.element('device/sensors/sensor/data/name');
-    if (name !== 'Odometer') reject('a sensor that is not to be changed');
-    vehicle.odometerOffset = Number(context.element('device/sensors/sensor/data/summand'));
+    const read = (path: string) => context.element(`device/sensors/sensor/data/${path}`);
+    const sensor = SENSORS.find(({ name, edit }) => edit && name === read('name'));
+    if (!sensor) return reject('a sensor that is not to be changed');
+    sensor.edit!(vehicle, read);
     return {};
   },
 
@@ -40,6 +43,12 @@ export const pages: Pages = {
     const sensor = SENSORS.find(({ name, set }) => set && name === context.text('sensor_name'));
     if (!sensor) return reject('a sensor that is not to be set');
     sensor.set!(vehicle, context.text('value'), measure(vehicle, context.seconds));
+    return {};
+  },
+
+  'GET accounts/v1_5/sf/NextMaintenanceChange.aspx': (context) => {
+    const interval = context.amount('maintenanceinterval');
+    context.contractVehicle().service = { interval, notice: context.amount('maintenancenotification') };
     return {};
   },
 };

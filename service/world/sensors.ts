@@ -12,7 +12,17 @@ declare module './World' {
     blocksEngineItself?: boolean;
     /** In kilometres: from one service to the next, and how long before it the owner is told. */
     service?: { interval: number; notice: number };
+    /** By e-mail, in metres. */
+    mileageReminder?: Reminder & { address: string; message: string; subject: string };
+    /** In seconds that the engine runs. */
+    engineTimeReminder?: Reminder;
   }
+}
+
+/** When an owner is reminded of the next service: first at the criterion, then once in each interval. */
+interface Reminder {
+  criterion: number;
+  interval: number;
 }
 
 /** What a vehicle's unit has measured last. Times are in seconds. */
@@ -29,12 +39,15 @@ interface Measured {
 interface Sensor {
   name: string;
   type: 'bool' | 'float' | 'int' | 'string';
+  units?: string;
   group: 'AA_Dashboard' | 'AB_SystemStatus' | 'AC_Diagnostic';
   /** How clients are to show the value: a formula in their small language, and what they can do about it. */
   legend: Data;
   read(vehicle: Vehicle, measured: Measured): string | number | boolean;
-  /** What goes with the readings. */
+  /** What goes with the sensor and its readings. */
   more?(vehicle: Vehicle): Data;
+  /** Takes what the owner has changed in that; the function reads the element at a path. */
+  edit?(vehicle: Vehicle, read: (path: string) => string): void;
   /** Changes as the engine does. */
   isSwitch?: true;
   /** Takes a value from the owner. */
@@ -44,6 +57,14 @@ interface Sensor {
 const DEFAULT_OFFSET = 61_250;
 const DEFAULT_SERVICE = { interval: 15_000, notice: 1000 };
 const HOUR = 3600;
+const DEFAULT_MILEAGE_REMINDER = {
+  criterion: 14_000_000,
+  interval: 15_000_000,
+  address: 'garage@example.com',
+  message: '',
+  subject: '',
+};
+const DEFAULT_ENGINE_TIME_REMINDER = { criterion: 240 * HOUR, interval: 250 * HOUR };
 
 /** So many kilometres a tank lasts. */
 const RANGE = 620;
@@ -89,6 +110,16 @@ const words = (whenTrue: string, whenFalse: string, more: Data = {}): Data => ({
 
 const IS_EDITABLE = { editable: 'true' };
 const SCALE = { m: '{this.data.multiplier}' };
+const REMINDER = {
+  ...SCALE,
+  c: '{this.data.events.event.criterion}',
+  i: '{this.data.events.event.reset_interval}',
+};
+
+const readReminder = (read: (path: string) => string): Reminder => ({
+  criterion: Number(read('events/event/criterion')),
+  interval: Number(read('events/event/reset_interval')),
+});
 
 export const SENSORS: Sensor[] = [
   {
@@ -133,6 +164,9 @@ export const SENSORS: Sensor[] = [
     ),
     read: (_, { metres }) => metres,
     more: ({ odometerOffset = DEFAULT_OFFSET }) => ({ multiplier: 1000, summand: odometerOffset }),
+    edit(vehicle, read) {
+      vehicle.odometerOffset = Number(read('summand'));
+    },
   },
   {
     name: 'Fuel level',
@@ -246,7 +280,7 @@ export const SENSORS: Sensor[] = [
     group: 'AC_Diagnostic',
     legend: { visible: 'true', ...IS_EDITABLE },
     read({ service: { interval } = DEFAULT_SERVICE }, { metres }) {
-      return 1000 * (interval - (Math.floor(metres / 1000) % interval));
+      return interval && 1000 * (interval - (Math.floor(metres / 1000) % interval));
     },
     more: ({ service: { interval, notice } = DEFAULT_SERVICE }) => ({
       events: {
@@ -256,5 +290,44 @@ export const SENSORS: Sensor[] = [
         ],
       },
     }),
+  },
+  {
+    name: 'ServiceMaintenance',
+    type: 'string',
+    group: 'AC_Diagnostic',
+    legend: legend(
+      'string',
+      'if ({msystem} == "US") return round(kmToMile({c} / {m})) + " mi," + round(kmToMile({i} / {m})) + " mi"; return {c} / {m} + " km," + {i} / {m} + " km";',
+      REMINDER,
+      IS_EDITABLE,
+    ),
+    read: (_, { metres }) => metres,
+    more({ mileageReminder = DEFAULT_MILEAGE_REMINDER }) {
+      const { criterion, interval, ...mail } = mileageReminder;
+      const reactions = { reaction: { type: 'email_send', ...mail } };
+      const event = { type: 'on_odometer_greater_than', criterion, reset_interval: interval, reactions };
+      return { multiplier: 1000, events: { event } };
+    },
+    edit(vehicle, read) {
+      const [address, message, subject] = ['address', 'message', 'subject'].map((name) =>
+        read(`events/event/reactions/reaction/${name}`),
+      ) as [string, string, string];
+      vehicle.mileageReminder = { ...readReminder(read), address, message, subject };
+    },
+  },
+  {
+    name: 'ServiceMaintenanceTime',
+    type: 'string',
+    units: 'sec',
+    group: 'AC_Diagnostic',
+    legend: legend('string', 'return {c} / {m} + " h," + {i} / {m} + " h";', REMINDER, IS_EDITABLE),
+    read: (_, { engineTime }) => engineTime,
+    more: ({ engineTimeReminder: { criterion, interval } = DEFAULT_ENGINE_TIME_REMINDER }) => ({
+      multiplier: HOUR,
+      events: { event: { type: 'on_time_odometer_greater_than', criterion, reset_interval: interval } },
+    }),
+    edit(vehicle, read) {
+      vehicle.engineTimeReminder = readReminder(read);
+    },
   },
 ];

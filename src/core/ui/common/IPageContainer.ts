@@ -21,6 +21,8 @@ export interface IPageContainer extends IUIControl {
   setActivePage(page: IPage | undefined, move?: PageMove): boolean;
   setActivePageId(pageId: string | undefined, move?: PageMove): boolean;
   back(): void;
+  /** Goes back from a page, unless its user has left it, or is about to. */
+  backFrom(page: IPage): void;
   /** From now on nobody returns to the pages opened so far. */
   closeWayBack(): void;
   /** Asked about each request, and about its own answer again until it lets that stand. */

@@ -149,6 +149,10 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     UrlUtils.historyBack();
   }
 
+  backFrom(page: IPage): void {
+    if (page === this.m_activePage && !this.m_change) this.back();
+  }
+
   closeWayBack(): void {
     this.m_run++;
   }

@@ -137,11 +137,13 @@ export class GoogleMapControl extends BaseUIControl {
     if (this.m_isLoading || built.state() === 'resolved') return built.promise();
     this.m_isLoading = true;
     loadMapMaker()
-      .then((createMap) => this.build(createMap))
       .always(() => {
         this.m_isLoading = false;
       })
-      .done(() => built.resolve())
+      .done((createMap) => {
+        this.build(createMap);
+        built.resolve();
+      })
       .fail(() => built.reject());
     return built.promise();
   }

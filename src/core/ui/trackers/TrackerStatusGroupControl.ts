@@ -8,7 +8,7 @@ import { Classes } from '#core/system/Classes';
 import type { IPage } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
-import { type Listed, toList } from '#core/utils/toList';
+import { findCommandNames } from '#core/ui/sensors/findCommandNames';
 import type { Group, GroupControl } from './GroupControl';
 import { findShownValues, renderSensor, tellLoadFailed } from './sensorRows';
 import { TrackerListControl } from './TrackerListControl';
@@ -73,8 +73,7 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
 /** Whether the user can change the sensor, or has commands for it. */
 function isManageable(legend: ILegend | undefined): boolean {
   if (legend?.getEditable()) return true;
-  const commands = toList(legend?.getCustomProperties('command') as Listed<string> | undefined);
-  return commands.length > 0 && appDomain.app.getCommandManager().getCommandsEnabled();
+  return findCommandNames(legend).length > 0 && appDomain.app.getCommandManager().getCommandsEnabled();
 }
 
 export type ITrackerStatusGroupControl = TrackerStatusGroupControl;

@@ -9,7 +9,7 @@ import { after } from '#platform/clock';
 type Save = Outcome<unknown[], RequestFailure>;
 
 /** Milliseconds until all servers know what one of them has accepted. */
-const SPREADING_TIME = 4000;
+export const SPREADING_TIME = 4000;
 
 /**
  * A page with a "saveButton", which rests while a save runs. A save is followed to its end wherever its user
@@ -39,7 +39,7 @@ export abstract class EditorPage extends Page {
   protected returnAfter(save: Save, messageId?: string): void {
     this.followSave(save, () => {
       if (messageId) appDomain.app.getUIManager().alert(Strings.get(messageId), Strings.get('ATTENTION'));
-      if (this.endSave(save)) this.findPageContainer()?.back();
+      if (this.endSave(save)) this.findPageContainer()?.backFrom(this);
     });
   }
 
