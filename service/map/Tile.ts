@@ -19,6 +19,42 @@ const EDGES = [
 
 const write = (value: number) => String(Math.round(value * 10) / 10);
 
+/** Pixels that can't be seen: a corner closer to the last one is left out. */
+const FINE = 0.8;
+
+/** Where places lie on a world whose sides have a length of 1, and how far they reach. */
+interface Shape {
+  points: Point[];
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+const shapes = new WeakMap<readonly Place[], Shape>();
+
+function project({ lat, lng }: Place): Point {
+  const sine = Math.sin((lat * Math.PI) / 180);
+  return { x: lng / 360 + 0.5, y: 0.5 - Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI) };
+}
+
+/** Most of what is on a map never changes, and is projected once. */
+function shapeOf(places: readonly Place[]): Shape {
+  let shape = shapes.get(places);
+  if (!shape) {
+    const points = places.map(project);
+    shape = { points, left: 1 / 0, top: 1 / 0, right: -1 / 0, bottom: -1 / 0 };
+    for (const { x, y } of points) {
+      shape.left = Math.min(shape.left, x);
+      shape.right = Math.max(shape.right, x);
+      shape.top = Math.min(shape.top, y);
+      shape.bottom = Math.max(shape.bottom, y);
+    }
+    shapes.set(places, shape);
+  }
+  return shape;
+}
+
 /** One square picture of the map, and where places lie on it. */
 export class Tile {
   /** Of the whole world, in pixels. */
@@ -32,12 +68,8 @@ export class Tile {
     this.world = SIZE * 2 ** zoom;
   }
 
-  point({ lat, lng }: Place): Point {
-    const sine = Math.sin((lat * Math.PI) / 180);
-    return {
-      x: (lng / 360 + 0.5) * this.world - this.column * SIZE,
-      y: (0.5 - Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI)) * this.world - this.row * SIZE,
-    };
+  point(place: Place): Point {
+    return this.toPixel(project(place));
   }
 
   place({ x, y }: Point): Place {
@@ -53,23 +85,25 @@ export class Tile {
     return (metres * this.world) / (40_075_017 * Math.cos((lat * Math.PI) / 180));
   }
 
-  /** Whether anything between these points can be seen. */
-  shows(points: readonly Point[]): boolean {
-    return EDGES.every(({ axis, limit, side }) => points.some((point) => (point[axis] - limit) * side > 0));
+  /** Whether anything of these places can be seen. */
+  shows(places: readonly Place[]): boolean {
+    const { left, top, right, bottom } = shapeOf(places);
+    const [from, to] = [this.toPixel({ x: left, y: top }), this.toPixel({ x: right, y: bottom })];
+    return to.x > -MARGIN && from.x < SIZE + MARGIN && to.y > -MARGIN && from.y < SIZE + MARGIN;
   }
 
   /** A line as a path's data; empty when it is not on the tile. */
   line(places: readonly Place[]): string {
-    const points = places.map((place) => this.point(place));
-    return this.shows(points) ? draw(points) : '';
+    return this.shows(places) ? draw(this.corners(places)) : '';
   }
 
   /** An outline as a path's data, cut off beyond the tile. */
   plane(places: readonly Place[]): string {
-    let points = places.map((place) => this.point(place));
-    if (!this.shows(points)) return '';
+    if (!this.shows(places)) return '';
+    let points = this.corners(places);
     for (const { axis, limit, side } of EDGES) {
       const distance = (point: Point) => (point[axis] - limit) * side;
+      if (points.every((point) => distance(point) > 0)) continue;
       points = points.flatMap((to, index) => {
         const from = points.at(index - 1)!;
         const [a, b] = [distance(from), distance(to)];
@@ -78,7 +112,23 @@ export class Tile {
         return [...(a > 0 !== b > 0 ? [cut] : []), ...(b > 0 ? [to] : [])];
       });
     }
-    return points.length ? `${draw(points)}Z` : '';
+    return points.length > 2 ? `${draw(points)}Z` : '';
+  }
+
+  private toPixel({ x, y }: Point): Point {
+    return { x: x * this.world - this.column * SIZE, y: y * this.world - this.row * SIZE };
+  }
+
+  /** The pixels of those places that make a difference to the eye. */
+  private corners(places: readonly Place[]): Point[] {
+    const { points } = shapeOf(places);
+    const corners: Point[] = [];
+    for (const [index, point] of points.entries()) {
+      const [pixel, last] = [this.toPixel(point), corners.at(-1)];
+      const isSeen = !last || Math.abs(pixel.x - last.x) + Math.abs(pixel.y - last.y) > FINE;
+      if (isSeen || index === points.length - 1) corners.push(pixel);
+    }
+    return corners;
   }
 }
 

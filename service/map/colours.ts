@@ -6,7 +6,7 @@ export const colours = {
   ground: '#eef1ec',
   wood: '#d3e6ca',
   park: '#d6ead0',
-  parkPath: '#e9f4e4',
+  yard: '#e6eee1',
   house: '#e1e5e0',
   houseEdge: '#d3d9d3',
   street: '#ffffff',

@@ -1,9 +1,13 @@
 import { chance, type Place, STREETS } from '../world/town';
 import { colours } from './colours';
-import { label, type Point, path, SIZE, Tile } from './Tile';
+import { label, path, SIZE, Tile } from './Tile';
 
-/** The country around the town: villages, one in each square of a grid, with woods and roads between them. */
+/**
+ * The country around the town: villages, one in each square of a grid, with woods and roads between them. The
+ * squares are tiles of this zoom; from afar woods have squares, and sizes, of their own.
+ */
 const GRID_ZOOM = 12;
+const FAR_GRID_ZOOM = 9;
 
 const SYLLABLES = [
   ['Alten', 'Neuen', 'Birken', 'Lang', 'Ost', 'Wester', 'Hohen', 'Linden', 'Grün', 'Buch', 'Ells', 'Rade'],
@@ -61,7 +65,7 @@ function roadBetween(a: Cell, b: Cell): Place[] {
 }
 
 /** The outline of a wood, a lake or a village. */
-function blob(middle: Place, size: number, seed: number): Place[] {
+export function blob(middle: Place, size: number, seed: number): Place[] {
   return Array.from({ length: 20 }, (_, step) => {
     const angle = (step / 20) * 2 * Math.PI;
     const radius =
@@ -73,9 +77,9 @@ function blob(middle: Place, size: number, seed: number): Place[] {
   });
 }
 
-/** The squares whose things can reach into a tile. */
-function cellsOf({ zoom, column, row }: Tile): Cell[] {
-  const scale = 2 ** (GRID_ZOOM - zoom);
+/** The squares of a grid whose things can reach into a tile. */
+function cellsOf({ zoom, column, row }: Tile, gridZoom: number): Cell[] {
+  const scale = 2 ** (gridZoom - zoom);
   const [left, top] = [Math.floor(column * scale) - 1, Math.floor(row * scale) - 1];
   const count = Math.max(scale, 1) + 2;
   return Array.from({ length: count * count }, (_, index) => ({
@@ -84,57 +88,77 @@ function cellsOf({ zoom, column, row }: Tile): Cell[] {
   }));
 }
 
+/** Makes what is in a square once, as long as somebody looks at that part of the country. */
+function remember<T>(make: (cell: Cell) => T): (cell: Cell) => T {
+  const known = new Map<string, T>();
+  return (cell) => {
+    const key = `${cell.column} ${cell.row}`;
+    const made = known.get(key) ?? make(cell);
+    if (known.size > KEPT_SQUARES) known.clear();
+    known.set(key, made);
+    return made;
+  };
+}
+
+const KEPT_SQUARES = 5000;
+
+function plantWoods({ column, row }: Cell, gridZoom: number): Place[][] {
+  const square = new Tile(gridZoom, column, row);
+  return [3, 4, 5].flatMap((seed) => {
+    const [x, y] = [chance(column, row, seed), chance(column, row, seed, 1)];
+    const middle = square.place({ x: x * SIZE, y: y * SIZE });
+    const size = (0.003 + 0.008 * chance(column, row, seed, 2)) * 2 ** (GRID_ZOOM - gridZoom);
+    return isInTown(middle, 0.02) ? [] : [blob(middle, size, chance(column, row, seed, 3))];
+  });
+}
+
+const woodsOf = remember((cell) => plantWoods(cell, GRID_ZOOM));
+const farWoodsOf = remember((cell) => plantWoods(cell, FAR_GRID_ZOOM));
+
+const groundOf = remember((cell) => {
+  const village = villageOf(cell);
+  return isInTown(village) ? [] : blob(village, 0.0035, chance(cell.column, cell.row));
+});
+
 interface Road {
   places: Place[];
   isMain: boolean;
 }
 
-const roadsOf = ({ column, row }: Cell): Road[] => [
+const roadsOf = remember(({ column, row }): Road[] => [
   { places: roadBetween({ column, row }, { column: column + 1, row }), isMain: row % 3 === 0 },
   { places: roadBetween({ column, row }, { column, row: row + 1 }), isMain: column % 3 === 0 },
-];
+]);
 
 /** Everything outside the town. */
 export function drawCountry(tile: Tile): string {
-  if (tile.zoom < 9) return '';
-  const cells = cellsOf(tile);
-  const woods = cells.flatMap((cell) =>
-    [3, 4, 5].flatMap((seed) => {
-      const { column, row } = cell;
-      const middle = within(cell, chance(column, row, seed), chance(column, row, seed, 1));
-      const size = 0.003 + 0.008 * chance(column, row, seed, 2);
-      return isInTown(middle, 0.02) ? [] : tile.plane(blob(middle, size, chance(column, row, seed, 3)));
-    }),
-  );
-  const villages = cells
-    .map((cell) => ({ cell, place: villageOf(cell) }))
-    .filter(({ place }) => !isInTown(place));
-  const grounds = villages.map(({ cell, place }) =>
-    tile.plane(blob(place, 0.0035, chance(cell.column, cell.row))),
-  );
-  const roads = cells.flatMap(roadsOf).map(({ places, isMain }) => ({ line: tile.line(places), isMain }));
-  const minor = roads.filter(({ isMain }) => !isMain).map(({ line }) => line);
-  const main = roads.filter(({ isMain }) => isMain).map(({ line }) => line);
+  if (tile.zoom < 6) return '';
+  const planes = (places: Place[][]) => places.map((outline) => tile.plane(outline));
+  if (tile.zoom < 10)
+    return path(planes(cellsOf(tile, FAR_GRID_ZOOM).flatMap(farWoodsOf)), { fill: colours.wood });
+  const cells = cellsOf(tile, GRID_ZOOM);
+  const roads = cells.flatMap(roadsOf);
+  const lines = (isMain: boolean) =>
+    roads.filter((road) => road.isMain === isMain).map(({ places }) => tile.line(places));
+  const [main, minor] = [lines(true), lines(false)];
   const width = Math.max(tile.zoom - 9, 0.8) ** 1.25;
   return [
-    path(woods, { fill: colours.wood }),
-    path(grounds, { fill: colours.ground }),
-    tile.zoom > 9 && path(minor, { stroke: colours.street, width }),
+    path(planes(cells.flatMap(woodsOf)), { fill: colours.wood }),
+    path(planes(cells.map(groundOf)), { fill: colours.ground }),
+    path(minor, { stroke: colours.street, width }),
     path(main, { stroke: colours.mainStreetEdge, width: 1.4 * width + 1 }),
     path(main, { stroke: colours.mainStreet, width: 1.4 * width }),
-  ]
-    .filter(Boolean)
-    .join('');
+  ].join('');
 }
 
 export function drawVillageNames(tile: Tile): string {
   if (tile.zoom < 11) return '';
-  return cellsOf(tile)
-    .map((cell): [Cell, Point] => [cell, tile.point(villageOf(cell))])
-    .filter(([cell, point]) => !isInTown(villageOf(cell)) && tile.shows([point]))
-    .map(([{ column, row }, point]) => {
+  return cellsOf(tile, GRID_ZOOM)
+    .map((cell) => ({ ...cell, place: villageOf(cell) }))
+    .filter(({ place }) => !isInTown(place) && tile.shows([place]))
+    .map(({ column, row, place }) => {
       const name = SYLLABLES.map((list, index) => pick(list, column, row, index)).join('');
-      return label(name, point, { size: tile.zoom > 12 ? 13 : 11, colour: colours.quietName });
+      return label(name, tile.point(place), { size: tile.zoom > 12 ? 13 : 11, colour: colours.quietName });
     })
     .join('');
 }

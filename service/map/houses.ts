@@ -63,15 +63,15 @@ const HOUSES = STREETS.flatMap(({ points, start, isMain }) => {
   ({ corners }) => ![...PARKS, ...WATER].some((plane) => corners.some((place) => isIn(plane, place))),
 );
 
-/** Houses, and from near their numbers. */
 export function drawHouses(tile: Tile): string {
-  const seen = HOUSES.filter(({ middle }) => tile.shows([tile.point(middle)]));
-  const outlines = seen.map(({ corners }) => tile.plane(corners));
-  const numbers = tile.zoom < 18 ? [] : seen;
-  return [
-    path(outlines, { fill: colours.house, stroke: colours.houseEdge, width: 0.7 }),
-    ...numbers.map(({ number, middle }) =>
-      label(String(number), tile.point(middle), { size: 10, colour: colours.quietName, weight: 500 }),
-    ),
-  ].join('');
+  const outlines = HOUSES.map(({ corners }) => tile.plane(corners));
+  return path(outlines, { fill: colours.house, stroke: colours.houseEdge, width: 0.7 });
+}
+
+export function drawHouseNumbers(tile: Tile): string {
+  if (tile.zoom < 18) return '';
+  const style = { size: 10, colour: colours.quietName, weight: 500 };
+  return HOUSES.filter(({ corners }) => tile.shows(corners))
+    .map(({ number, middle }) => label(String(number), tile.point(middle), style))
+    .join('');
 }

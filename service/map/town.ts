@@ -1,4 +1,4 @@
-import { between, PARKS, type Place, STREETS, type Street, WATER } from '../world/town';
+import { between, PARKS, type Place, STREETS, type Street, WATER, YARDS } from '../world/town';
 import { colours } from './colours';
 import { drawHouses } from './houses';
 import { label, path, type Tile, widthOf } from './Tile';
@@ -16,10 +16,12 @@ const RIVER = smooth([
   { lat: 53.87, lng: 8.78 },
   { lat: 53.88, lng: 9.1 },
   { lat: 53.7, lng: 9.48 },
-  { lat: 53.56, lng: 9.72 },
-  ...Array.from({ length: END }, (_, index) => middle(index)).filter((_, index) => index % 6 === 0),
-  { lat: 53.5, lng: 10.13 },
-  { lat: 53.42, lng: 10.35 },
+  { lat: 53.57, lng: 9.72 },
+  { lat: 53.555, lng: 9.82 },
+  ...Array.from({ length: END }, (_, index) => middle(index)),
+  { lat: 53.535, lng: 10.1 },
+  { lat: 53.5, lng: 10.16 },
+  { lat: 53.43, lng: 10.35 },
   { lat: 53.36, lng: 10.75 },
   { lat: 53.02, lng: 11.6 },
   { lat: 52.55, lng: 12.0 },
@@ -29,20 +31,27 @@ const RIVER = smooth([
   { lat: 50.66, lng: 14.04 },
 ]);
 
-/** A curve through all places. */
+/** A curve through all places. At each it goes the way from the last place to the next. */
 function smooth(places: Place[]): Place[] {
   const STEPS = 8;
+  const way = (index: number): Place => {
+    const [a, b] = [places[index - 1] ?? places[index]!, places[index + 1] ?? places[index]!];
+    const length = Math.hypot(b.lat - a.lat, b.lng - a.lng);
+    return { lat: (b.lat - a.lat) / length, lng: (b.lng - a.lng) / length };
+  };
   return places.flatMap((from, index) => {
     const to = places[index + 1];
     if (!to) return [from];
-    const [before, after] = [places[index - 1] ?? from, places[index + 2] ?? to];
-    const bend = (axis: 'lat' | 'lng', t: number) => {
-      const [a, b, c, d] = [before[axis], from[axis], to[axis], after[axis]];
-      return b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
-    };
+    const length = Math.hypot(to.lat - from.lat, to.lng - from.lng);
+    const [start, end] = [way(index), way(index + 1)];
+    const at = (axis: 'lat' | 'lng', t: number) =>
+      (2 * t ** 3 - 3 * t ** 2 + 1) * from[axis] +
+      (t ** 3 - 2 * t ** 2 + t) * length * start[axis] +
+      (3 * t ** 2 - 2 * t ** 3) * to[axis] +
+      (t ** 3 - t ** 2) * length * end[axis];
     return Array.from({ length: STEPS }, (_, step) => ({
-      lat: bend('lat', step / STEPS),
-      lng: bend('lng', step / STEPS),
+      lat: at('lat', step / STEPS),
+      lng: at('lng', step / STEPS),
     }));
   });
 }
@@ -87,6 +96,13 @@ export function drawTown(tile: Tile): string {
       { fill: colours.water },
     ),
   );
+  if (tile.zoom > 13)
+    parts.push(
+      path(
+        YARDS.map((yard) => tile.plane(yard)),
+        { fill: colours.yard },
+      ),
+    );
   if (tile.zoom > 15) parts.push(drawHouses(tile));
   for (const isMain of [false, true]) {
     if (!isMain && tile.zoom < 12) continue;
@@ -108,14 +124,13 @@ export function drawStreetNames(tile: Tile): string {
   return STREETS.flatMap((street) => labelsOf(street, tile, size)).join('');
 }
 
-function labelsOf({ name, isMain, points }: Street, tile: Tile, size: number): string[] {
-  if (!isMain && tile.zoom < 16) return [];
+function labelsOf({ name, points }: Street, tile: Tile, size: number): string[] {
   const every = Math.max(2 ** (17 - tile.zoom), 1);
   return points.slice(1).flatMap((to, index) => {
     const from = points[index]!;
     const [a, b] = [tile.point(from), tile.point(to)];
     const isTurn = (index + name.length) % every === 0;
-    if (!isTurn || !tile.shows([a, b]) || Math.hypot(b.x - a.x, b.y - a.y) < widthOf(name, size) + 14)
+    if (!isTurn || !tile.shows([from, to]) || Math.hypot(b.x - a.x, b.y - a.y) < widthOf(name, size) + 14)
       return [];
     const angle = (Math.atan2(b.y - a.y, b.x - a.x) * 180) / Math.PI;
     const upright = angle > 90 ? angle - 180 : angle <= -90 ? angle + 180 : angle;

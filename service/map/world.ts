@@ -3,102 +3,84 @@ import { feature } from 'topojson-client';
 import type { GeometryCollection, Topology } from 'topojson-specification';
 import type { Place } from '../world/town';
 import { colours } from './colours';
-import { label, path, type Tile } from './Tile';
+import { label, type Tile, widthOf } from './Tile';
+
+const METRES_PER_DEGREE = 111_195;
 
 interface Country {
   name: string;
   /** Its lands and islands, the largest first. */
   outlines: Place[][];
-  middle: Place;
 }
 
-const atlas: Topology<{ countries: GeometryCollection<{ name: string }> }> = createRequire(import.meta.url)(
-  'world-atlas/countries-50m.json',
-);
+let countries: Country[] | undefined;
 
-const COUNTRIES: Country[] = feature(atlas, atlas.objects.countries).features.flatMap(
-  ({ geometry, properties }) => {
+/** Reads them with the first tile, so that the service starts without them. */
+function getCountries(): Country[] {
+  countries ??= readCountries();
+  return countries;
+}
+
+function readCountries(): Country[] {
+  const atlas: Topology<{ countries: GeometryCollection<{ name: string }> }> = createRequire(import.meta.url)(
+    'world-atlas/countries-50m.json',
+  );
+  return feature(atlas, atlas.objects.countries).features.flatMap(({ geometry, properties }) => {
     if (geometry.type !== 'Polygon' && geometry.type !== 'MultiPolygon') return [];
     const polygons = geometry.type === 'Polygon' ? [geometry.coordinates] : geometry.coordinates;
-    const outlines = polygons
-      .map(([outer]) => outer!.map(([lng, lat]) => ({ lng: lng!, lat: Math.min(Math.max(lat!, -85), 85) })))
-      .sort((a, b) => extentOf(b) - extentOf(a));
-    return [{ name: properties.name, outlines, middle: middleOf(outlines[0]!) }];
-  },
-);
-
-function edgesOf(places: Place[]) {
-  const [lats, lngs] = [places.map(({ lat }) => lat), places.map(({ lng }) => lng)];
-  return { s: Math.min(...lats), n: Math.max(...lats), w: Math.min(...lngs), e: Math.max(...lngs) };
+    const outlines = polygons.flatMap(([outer]) => unroll(outer!));
+    return [{ name: properties.name, outlines: outlines.sort((a, b) => widthOfLand(b) - widthOfLand(a)) }];
+  });
 }
 
-function extentOf(places: Place[]): number {
-  const { s, n, w, e } = edgesOf(places);
-  return (n - s) * (e - w);
+/** A land that goes on beyond the edge of the world stands at both of its ends. */
+function unroll(coordinates: number[][]): Place[][] {
+  let shift = 0;
+  const places = coordinates.map(([lng, lat], index) => {
+    const way = lng! - (coordinates[index - 1]?.[0] ?? lng!);
+    if (Math.abs(way) > 180) shift -= 360 * Math.sign(way);
+    return { lng: lng! + shift, lat: Math.min(Math.max(lat!, -85), 85) };
+  });
+  const lngs = places.map(({ lng }) => lng);
+  const [isEast, isWest] = [Math.max(...lngs) > 180, Math.min(...lngs) < -180];
+  const copy = (by: number) => places.map(({ lng, lat }) => ({ lng: lng + by, lat }));
+  return [places, ...(isEast ? [copy(-360)] : []), ...(isWest ? [copy(360)] : [])];
 }
 
+/** In degrees. */
+function widthOfLand(places: Place[]): number {
+  const lngs = places.map(({ lng }) => lng);
+  return Math.max(...lngs) - Math.min(...lngs);
+}
+
+/** The middle of an outline's area. */
 function middleOf(places: Place[]): Place {
-  const { s, n, w, e } = edgesOf(places);
-  return { lat: (s + n) / 2, lng: (w + e) / 2 };
+  let [area, lat, lng] = [0, 0, 0];
+  for (const [index, a] of places.entries()) {
+    const b = places.at(index - 1)!;
+    const part = a.lng * b.lat - b.lng * a.lat;
+    area += part;
+    lat += (a.lat + b.lat) * part;
+    lng += (a.lng + b.lng) * part;
+  }
+  return { lat: lat / (3 * area), lng: lng / (3 * area) };
 }
 
-/** Cities that a map of a country names, with the zoom from which it does. */
-const CITIES: [name: string, lat: number, lng: number, zoom: number][] = [
-  ['Berlin', 52.52, 13.4, 5],
-  ['Hamburg', 53.55, 9.97, 5],
-  ['München', 48.14, 11.58, 5],
-  ['Köln', 50.94, 6.96, 6],
-  ['Frankfurt', 50.11, 8.68, 6],
-  ['Stuttgart', 48.78, 9.18, 7],
-  ['Leipzig', 51.34, 12.37, 7],
-  ['Dresden', 51.05, 13.74, 7],
-  ['Nürnberg', 49.45, 11.08, 7],
-  ['Hannover', 52.37, 9.73, 6],
-  ['Bremen', 53.08, 8.8, 7],
-  ['Kiel', 54.32, 10.13, 7],
-  ['Lübeck', 53.87, 10.69, 8],
-  ['Rostock', 54.09, 12.1, 7],
-  ['Amsterdam', 52.37, 4.9, 5],
-  ['København', 55.68, 12.57, 5],
-  ['Praha', 50.08, 14.44, 5],
-  ['Wien', 48.21, 16.37, 5],
-  ['Zürich', 47.37, 8.54, 6],
-  ['Paris', 48.86, 2.35, 5],
-  ['London', 51.51, -0.13, 5],
-  ['Bruxelles', 50.85, 4.35, 6],
-  ['Milano', 45.46, 9.19, 5],
-  ['Roma', 41.9, 12.5, 5],
-  ['Madrid', 40.42, -3.7, 5],
-  ['Warszawa', 52.23, 21.01, 5],
-  ['Budapest', 47.5, 19.04, 5],
-  ['Stockholm', 59.33, 18.07, 5],
-  ['Oslo', 59.91, 10.75, 5],
-];
+/** The lands of the tile, to be drawn in several ways: as a path with the id "land". */
+export function findLand(tile: Tile): string {
+  const data = getCountries().flatMap(({ outlines }) => outlines.map((outline) => tile.plane(outline)));
+  return `<path id="land" d="${data.join('')}"/>`;
+}
 
-/** The land, as a path's data. */
-export const findLand = (tile: Tile): string[] =>
-  COUNTRIES.flatMap(({ outlines }) => outlines.map((outline) => tile.plane(outline))).filter(Boolean);
-
-export const drawBorders = (land: string[]): string => path(land, { stroke: colours.border, width: 0.8 });
-
-/** The names of countries and cities. */
-export function drawNames(tile: Tile): string {
-  const { zoom } = tile;
-  const countries = zoom >= 3 && zoom <= 5 ? COUNTRIES : [];
-  const cities = CITIES.filter(([, , , from]) => zoom >= from && zoom <= 12);
-  return [
-    ...countries
-      // A small country's name would cover its neighbours.
-      .filter(({ outlines }) => extentOf(outlines[0]!) > 4000 / 4 ** (zoom - 1))
-      .map(({ name, middle }) =>
-        label(name.toUpperCase(), tile.point(middle), { size: 10, colour: colours.quietName }),
-      ),
-    ...cities.map(([name, lat, lng]) =>
-      label(name, tile.point({ lat, lng }), {
-        size: zoom > 8 ? 15 : 12,
-        colour: colours.name,
-        weight: 700,
-      }),
-    ),
-  ].join('');
+/** The names of those countries that have room for them. */
+export function drawCountryNames(tile: Tile): string {
+  if (tile.zoom < 3 || tile.zoom > 5) return '';
+  const size = 8 + tile.zoom / 2;
+  return getCountries()
+    .flatMap(({ name, outlines: [land] }) => {
+      const hasRoom = tile.pixels(widthOfLand(land!) * METRES_PER_DEGREE, 0) > widthOf(name, 1.15 * size);
+      const style = { size, colour: colours.quietName };
+      return hasRoom ? label(name.toUpperCase(), tile.point(middleOf(land!)), style) : [];
+    })
+    .join('');
 }

@@ -147,6 +147,14 @@ const blocksFrom: Block[][] = CORNERS.map(() => []);
 const isInPark = (column: number, row: number) =>
   PARK_EDGES.some(([w, s, e, n]) => column > w && column < e && row > s && row < n);
 
+/** What lies between the houses of each block. */
+export const YARDS: Place[][] = ROWS.slice(1).flatMap((_, row) =>
+  COLUMNS.slice(1)
+    .map((_, column) => [column, row] as const)
+    .filter(([column, row]) => row !== RIVER && !isInPark(column + 0.5, row + 0.5))
+    .map(([column, row]) => outline([column + 0.14, row + 0.14, column + 0.86, row + 0.86])),
+);
+
 export const STREETS: Street[] = [
   ...ROWS.flatMap((name, row) => {
     const isMain = row % 5 === 0 || row === ROWS.length - 1;
