@@ -1,5 +1,6 @@
 import { playwright } from '@vitest/browser-playwright';
 import { tsImport } from 'tsx/esm/api';
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
 
@@ -12,6 +13,17 @@ const { serviceCommands }: typeof import('./service/commands') = await tsImport(
 /** Milliseconds that a test waits for what it expects; a busy machine takes its time. */
 const PATIENCE = 10_000;
 
+/** Serves a stand-in for the map provider's script, which calls a function of the page when it is ready. */
+const mapScript: Plugin = {
+  name: 'map-script',
+  configureServer({ middlewares }) {
+    middlewares.use('/maps/api/js', ({ url = '' }, response) => {
+      const callback = new URLSearchParams(url.split('?')[1]).get('callback');
+      response.end(`import('/src/core/geo/maps/google/mapApi.fixture.ts').then(() => window.${callback}())`);
+    });
+  },
+};
+
 export default defineConfig({
   test: {
     // What the application logs is of interest where a test fails.
@@ -19,6 +31,7 @@ export default defineConfig({
     projects: [
       {
         extends: './vite.config.ts',
+        plugins: [mapScript],
         test: {
           name: 'small',
           include: ['src/**/*.test.ts'],

@@ -94,7 +94,15 @@ controlsPage.ui('galleryInvalid')!.setError(true);
 getPages().addPage(controlsPage);
 
 const map = controlsPage.ui<GoogleMapControl>('galleryMap')!;
-map.load().done(() => void map.showRoute(createRoute()));
+map.load().done(() => {
+  const points = map.showRoute(createRoute()).getRoute().getPoints();
+  const { lat, lng } = points[3];
+  const marker = map
+    .getMarkerLayer()!
+    .addMarker({ id: 'mark', skin: 'searchResultMarkerView', lat, lng, selected: true });
+  marker?.findJQ('#addressLabel').text('Lindenstraße 14, Hamburg');
+  map.get$Dom().find('.leaflet-marker-icon[title=Parking]').trigger('click');
+});
 
 // Any page may follow any other here.
 getPages().setCBPrePageChangeValidate((_from, to) => to);

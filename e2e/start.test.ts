@@ -8,3 +8,15 @@ test('without its settings the application says what is missing', async () => {
   await phone.answer("The settings of this application can't be read. (settings.json: 404)", 'Try again');
   await phone.sees('Login:');
 });
+
+test('when the application itself is lost on the way it can be asked for again', async () => {
+  const { phone } = await startJourney();
+  const script = /\/index-.*\.js/;
+  await phone.context.route(script, (route) => route.abort());
+  await phone.open();
+  await phone.context.unroute(script);
+  const retry = phone.page.locator('#splash button');
+  await retry.evaluate((button) => button.getAnimations()[0].finish());
+  await retry.tap();
+  await phone.sees('Login:');
+});

@@ -117,9 +117,9 @@ export class Context {
     if (this.text(name) !== APP_KEY) reject(`an unknown ${name}`);
   }
 
-  /** The session that the field "sessionid" names. An account server knows only the sessions of its own accounts. */
-  session(): Session {
-    const session = lookUp(this.world.sessions, this.text('sessionid'));
+  /** The session that a field names. An account server knows only the sessions of its own accounts. */
+  session(field = 'sessionid'): Session {
+    const session = lookUp(this.world.sessions, this.text(field));
     const isKnown = session && (!this.endPoint || this.endPoint === session.account.endPoint);
     if (!isKnown) throw new Refusal(SESSION_EXPIRED, 'The session has expired.');
     session.visit.end = this.seconds;
@@ -137,10 +137,10 @@ export class Context {
   }
 
   /** The vehicle whose contract a field names; it must be the account's. */
-  contractVehicle(name = 'contractid'): Vehicle {
-    const id = this.wholeNumber(name);
-    const vehicles = this.account().vehicles.map((imei) => this.world.vehicles[imei]!);
-    return vehicles.find(({ profileId }) => profileId === id) ?? reject(`no ${name} of this account`);
+  contract(field = 'contractid', { account } = this.session()): Vehicle {
+    const id = this.wholeNumber(field);
+    const vehicles = account.vehicles.map((imei) => this.world.vehicles[imei]!);
+    return vehicles.find(({ profileId }) => profileId === id) ?? reject(`no ${field} of this account`);
   }
 
   /** Those whose IMEIs stand at a path of the posted XML. */

@@ -17,7 +17,7 @@ export async function readRequest(request: IncomingMessage, origin: string): Pro
   const form = isForm ? Object.fromEntries(new URLSearchParams(body)) : {};
   return {
     method: request.method ?? '',
-    path: address.path + transaction.method,
+    path: transaction.method ? `${address.path.replace(/\/$/, '')}/${transaction.method}` : address.path,
     fields: { ...Object.fromEntries(address.query), ...form, ...transaction.fields },
     body: isForm ? '' : body,
     xml: transaction.parameters,

@@ -7,6 +7,10 @@ import { AccessLogManager } from '#core/access/AccessLogManager';
 import { MessageManager } from '#core/messages/MessageManager';
 import { PasswordLifeTimeManager } from '#core/privacy_settings/PasswordLifeTimeManager';
 import { CurrentRouteManager } from '#core/routes/CurrentRouteManager';
+import { HistoryRouteManager } from '#core/routes/HistoryRouteManager';
+import { ScoreCrmManager } from '#core/scoring/crm/ScoreCrmManager';
+import { ScorePeriodReportCrmManager } from '#core/scoring/crm/ScorePeriodReportCrmManager';
+import { ScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManager';
 import { SensorManager } from '#core/sensors/SensorManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
@@ -59,6 +63,7 @@ app.addManagers({
     return manager;
   },
   getEventLogManager: () => wire(new EventLogManager()),
+  getHistoryRouteManager: () => wire(new HistoryRouteManager()),
   getPasswordLifeTimeManager: () => new PasswordLifeTimeManager(),
   getSensorManager: () => wire(new SensorManager()),
   getMessageManager: () => {
@@ -71,6 +76,9 @@ app.addManagers({
 app.addLastingManagers({
   getMeasurementManager: () => MeasurementManager.createInstance(),
   getPushManager: () => PushManagerFactory.createInstance(),
+  getScorePeriodReportManager: () => new ScorePeriodReportCrmManager(),
+  getScoreReportManager: () => new ScoreReportCrmManager(),
+  getTripScoreManager: () => new ScoreCrmManager(),
 });
 // It registers the phone at each sign-in by itself.
 app.getPushManager();

@@ -19,7 +19,7 @@ export const pages: Pages = {
   'GET accounts/v1_5/sf/ContractUpdate.aspx': (context) => {
     const account = context.account();
     const policyAccepted = context.flag('policyAccepted');
-    const owner = context.has('contractid') ? context.contractVehicle() : account;
+    const owner = context.has('contractid') ? context.contract() : account;
     owner.policyAccepted = policyAccepted;
     return {};
   },

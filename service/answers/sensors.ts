@@ -48,7 +48,7 @@ export const pages: Pages = {
 
   'GET accounts/v1_5/sf/NextMaintenanceChange.aspx': (context) => {
     const interval = context.amount('maintenanceinterval');
-    context.contractVehicle().service = { interval, notice: context.amount('maintenancenotification') };
+    context.contract().service = { interval, notice: context.amount('maintenancenotification') };
     return {};
   },
 };

@@ -11,7 +11,7 @@ test('a vehicle on the road moves without a jump, and stands for half a minute a
   let standing = 0;
   for (const [index, fix] of drive.slice(1).entries()) {
     const before = drive[index]!;
-    expect(metresBetween(before, fix)).toBeLessThan((56 / 3.6) * 5);
+    expect(metresBetween(before, fix)).toBeLessThan((80 / 3.6) * 5);
     standing = fix.speed ? 0 : standing + fix.time - before.time;
     expect(standing).toBeLessThanOrEqual(30);
   }

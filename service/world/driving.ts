@@ -1,4 +1,4 @@
-import { anyCorner, type Block, between, chance, findWay, type Place, speedOf } from './town';
+import { anyCorner, type Block, between, chance, findWay, limitOf, type Place, speedOf } from './town';
 
 /**
  * How a vehicle spends its time. One with a seed has driven every day for months, to places of its own; it is on
@@ -35,6 +35,9 @@ export interface Incident extends Place {
   kind: 'acceleration' | 'braking' | 'corner' | 'speed';
   /** 1 slight, 2 clear, 3 severe. */
   level: 1 | 2 | 3;
+  /** km/h, as the limit is. */
+  speed: number;
+  limit: number;
 }
 
 /** One drive from a place to another, with its times in seconds. */
@@ -91,6 +94,9 @@ export function journeys(motion: Motion, from: number, to: number): Journey[] {
   return all.filter((journey) => journey.end >= from && journey.start <= to);
 }
 
+/** The first day of 1970 was a Thursday. */
+export const isWeekend = (time: number): boolean => [2, 3].includes(Math.floor(time / DAY) % 7);
+
 /** The drives of the last half year, which all end before a time. */
 function pastJourneys(seed: number, until: number): Journey[] {
   const home = anyCorner(seed, 1);
@@ -99,10 +105,8 @@ function pastJourneys(seed: number, until: number): Journey[] {
   const today = Math.floor(until / DAY);
   let place = home;
   for (let day = today - DAYS; day <= today; day++) {
-    // The first day of 1970 was a Thursday.
-    const isWeekend = [2, 3].includes(day % 7);
     for (const [index, hour] of DRIVES.entries()) {
-      if (isWeekend && index < 2) continue;
+      if (isWeekend(day * DAY) && index < 2) continue;
       const start = Math.round(day * DAY + (hour - 1 + chance(seed, day, index)) * HOUR);
       const errand = anyCorner(seed, 3 + Math.floor(chance(seed, day, index, 1) * 12));
       const goals = [work, errand, home, place === home ? errand : home];
@@ -131,17 +135,17 @@ function drive(from: Place, to: Place, start: number, seed: number): Journey {
       legs.push({ start: time, seconds, block: before!, speed: 0 });
       time += seconds;
     }
-    const speed = Math.round(speedOf(block.street) * (0.85 + 0.3 * chance(seed, time, 1)));
-    const seconds = block.metres / (speed / 3.6);
     const kind = chooseIncident(chance(seed, time, 2), Boolean(isTurn), block.street.isMain);
+    const level = ([1, 1, 1, 2, 2, 3] as const)[Math.floor(chance(seed, time, 3) * 6)]!;
+    const limit = limitOf(block.street);
+    const mood = chance(seed, time, 1);
+    const speed = Math.round(
+      kind === 'speed' ? limit + 10 * (level - mood / 2) : speedOf(block.street) * (0.85 + 0.3 * mood),
+    );
+    const seconds = block.metres / (speed / 3.6);
     if (kind) {
-      const level = ([1, 1, 1, 2, 2, 3] as const)[Math.floor(chance(seed, time, 3) * 6)]!;
-      incidents.push({
-        ...between(block.from, block.to, 0.1),
-        time: Math.round(time + seconds / 10),
-        kind,
-        level,
-      });
+      const place = between(block.from, block.to, 0.1);
+      incidents.push({ ...place, time: Math.round(time + seconds / 10), kind, level, speed, limit });
     }
     legs.push({ start: time, seconds, block, speed });
     time += seconds;

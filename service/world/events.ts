@@ -28,17 +28,21 @@ export function note(vehicle: Vehicle, event: VehicleEvent): void {
 }
 
 /** What happened to a vehicle from one time to another, both in seconds and included. */
-export function eventsOf({ motion, events = [] }: Vehicle, from: number, to: number): VehicleEvent[] {
+export function eventsOf(vehicle: Vehicle, from: number, to: number): VehicleEvent[] {
+  const { motion, events = [] } = vehicle;
   const drives = journeys(motion, from, to).flatMap((journey) => [
     ignition('IgnitionOn', 'Ignition on', journey.start, journey.from),
     ignition('IgnitionOff', 'Ignition off', journey.end, journey.to),
   ]);
-  const switches = events.filter(({ codeName }) => codeName.startsWith('PrivacyMode'));
-  const isPrivate = (time: number) =>
-    switches.findLast((event) => event.time <= time)?.codeName === 'PrivacyModeOn';
   return [...drives, ...events]
     .filter(({ time }) => time >= from && time <= to)
-    .map((event) => (isPrivate(event.time) ? { ...event, place: undefined } : event));
+    .map((event) => (isPrivateAt(vehicle, event.time) ? { ...event, place: undefined } : event));
+}
+
+/** Whether the vehicle was in privacy mode, in which nobody is told where it is. */
+export function isPrivateAt({ events = [] }: Vehicle, time: number): boolean {
+  const last = events.findLast((event) => event.time <= time && event.codeName.startsWith('PrivacyMode'));
+  return last?.codeName === 'PrivacyModeOn';
 }
 
 const ignition = (codeName: string, name: string, time: number, place: Place): VehicleEvent => ({

@@ -211,6 +211,9 @@ for (const street of STREETS) {
 /** km/h that are usual there. */
 export const speedOf = ({ isMain }: Street): number => (isMain ? 47 : 29);
 
+/** km/h that are allowed. */
+export const limitOf = ({ isMain }: Street): number => (isMain ? 50 : 30);
+
 const REACHED = CORNERS.filter((_, index) => blocksFrom[index]!.length);
 
 /** Any corner of the town that a street leads to, the same for the same numbers. */

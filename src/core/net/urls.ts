@@ -100,9 +100,11 @@ const VEHICLE_PAGES = {
   SCORING_PERIODS_REPORT_URL: 'ContractStatPeriods.aspx',
   SCORING_TRIP_URL: 'drivertrips.aspx',
   SCORING_HISTORY_TRIP_URL: 'contracttrips.aspx',
+  SCORING_TRIP_DETAILS_URL: 'TripDetails.aspx',
   TRIP_UPDATE_URL: 'TripUpdate.aspx',
   GET_POSITION_CRM_URL: 'positionget.aspx',
   CONTRACT_STATISTICS_CRM_URL: 'ContractStatistics.aspx',
+  VEHICLE_DRIVER_STATISTICS_CRM_URL: 'DriverStatistics.aspx',
 };
 
 const onBase = <T extends object>(base: string, pages: T) =>

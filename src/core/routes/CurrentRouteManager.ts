@@ -1,7 +1,6 @@
-import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import { type Outcome, resolved } from '#core/base/Deferred';
 import type { IUpdatable } from '#core/base/IUpdatable';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
-import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { ItemCall } from '#core/collections/IWatchableCollectionView';
 import { Consts } from '#core/consts/Consts';
 import { hvTrans } from '#core/net/hvTrans';
@@ -12,11 +11,9 @@ import { OrderStatus } from '#core/server/OrderStatus';
 import { Classes } from '#core/system/Classes';
 import { System } from '#core/system/System';
 import type { ITracker } from '#core/trackers/ITracker';
-import type { ITrackerManager } from '#core/trackers/ITrackerManager';
-import type { IUser } from '#core/user/IUser';
-import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import { now } from '#platform/clock';
+import { BaseRouteManager } from './BaseRouteManager';
 import type { ICurrentRouteManager } from './ICurrentRouteManager';
 import type { IRoute, RouteEntry } from './IRoute';
 import { Route } from './Route';
@@ -40,7 +37,7 @@ type Load = (route: IRoute, entry: RouteEntry) => void;
  * Two flags in a route's `data` tell what it was loaded with: `alreadyBeginnings` is where the vehicle was when
  * somebody began to watch it, `alreadyWatched` the whole way since it set off, which a followed line shows.
  */
-export class CurrentRouteManager extends OwnedManager implements ICurrentRouteManager, IUpdatable {
+export class CurrentRouteManager extends BaseRouteManager implements ICurrentRouteManager, IUpdatable {
   static {
     Classes.createClass(CurrentRouteManager, 'core.routes.CurrentRouteManager');
   }
@@ -53,12 +50,7 @@ export class CurrentRouteManager extends OwnedManager implements ICurrentRouteMa
     Consts.copyTo(CurrentRouteManager);
   }
 
-  private readonly m_routes = new HashTableCollection<IRoute>();
-  private readonly m_dfdCreated = new Deferred<[]>();
-  private readonly m_dfdLoaded = new Deferred<[]>();
-  private m_user?: IUser = undefined;
-  private m_trackerManager?: ITrackerManager = undefined;
-  private m_isStopAndParkingEnabled = false;
+  protected override m_isStopAndParkingEnabled = false;
   /** Milliseconds until the routes are asked for; from 0 on nothing is due. */
   private m_timer = 0;
   /** The server's time up to which the routes are known, in seconds. */
@@ -71,12 +63,6 @@ export class CurrentRouteManager extends OwnedManager implements ICurrentRouteMa
     });
   }
 
-  setParams({ user, trackerManager }: Parameters<ICurrentRouteManager['setParams']>[0]): void {
-    this.m_user = user ?? this.m_user;
-    this.m_trackerManager = trackerManager ?? this.m_trackerManager;
-    if (this.m_user && this.m_trackerManager) this.m_dfdCreated.resolve();
-  }
-
   override release(): void {
     super.release();
     System.unRegister(this);
@@ -84,30 +70,6 @@ export class CurrentRouteManager extends OwnedManager implements ICurrentRouteMa
     trackers?.offCBChange(this.onTrackerListChanged);
     trackers?.removeItemsWatch(['setWatch'], this.onTrackersWatchChanged);
     trackers?.removeItemsWatch(['setMonitoringEnabled'], this.onTrackersMonitoringEnabledChanged);
-  }
-
-  getRoutes(): HashTableCollection<IRoute> {
-    return this.m_routes;
-  }
-
-  getTrackerManager(): ITrackerManager {
-    return this.m_trackerManager!;
-  }
-
-  getIsStopAndParkingEnabled(): boolean {
-    return this.m_isStopAndParkingEnabled;
-  }
-
-  setIsStopAndParkingEnabled(enabled: boolean): void {
-    this.m_isStopAndParkingEnabled = enabled;
-  }
-
-  checkCreated(): Outcome<[]> {
-    return this.m_dfdCreated.promise();
-  }
-
-  checkLoaded(): Outcome<[]> {
-    return this.m_dfdLoaded.promise();
   }
 
   update(milliseconds: number): void {

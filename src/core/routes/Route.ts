@@ -179,13 +179,13 @@ export class Route extends Observable implements IRoute {
   }
 }
 
-/** The points of an entry. One without a time or a place can't stand on a route and is left out. */
+/** The points of an entry that can stand on a route. */
 function readPoints({ p }: RouteEntry, lastPoint?: IRoutePoint): IRoutePoint[] {
   const points: IRoutePoint[] = [];
   for (const entry of toList(p)) {
     const point = new RoutePoint();
     point.loadFromData(entry, points.at(-1) ?? lastPoint);
-    if (!Number.isNaN(point.gpsTime + point.lat + point.lng)) points.push(point);
+    if (point.isPlaced()) points.push(point);
   }
   return points;
 }

@@ -35,6 +35,11 @@ export class RoutePoint implements IRoutePoint {
     return this.satsGps + this.satsGlonass;
   }
 
+  /** Whether the point has a time and a place, without which it can't stand on a route. */
+  isPlaced(): boolean {
+    return !Number.isNaN(this.gpsTime + this.lat + this.lng);
+  }
+
   /** `lastPoint` is the one before this on the route. */
   loadFromData({ state, alarm, pt = {} }: RoutePointEntry, lastPoint?: IRoutePoint): void {
     const { time, gps = {}, sensor } = pt;

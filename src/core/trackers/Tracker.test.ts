@@ -27,7 +27,7 @@ afterEach(() => System.setServerTime(0));
 
 test('the account names a tracker; one without a name is called by its IMEI', () => {
   const tracker = makeTracker();
-  tracker.loadFromData({ imei: '35', name: '', isactivated: 'true', policyaccepted: 'True' });
+  tracker.loadFromData({ imei: '35', name: ' ', isactivated: 'true', policyaccepted: 'True' });
   expect([tracker.getName(), tracker.getIsActivated(), tracker.getPolicyAccepted()]).toEqual([
     '35',
     false,

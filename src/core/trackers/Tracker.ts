@@ -64,7 +64,7 @@ export class Tracker extends GeoObject implements ITracker {
   }
 
   getName(): string {
-    return this.m_entry.name || this.m_entry.imei;
+    return this.m_entry.name?.trim() || this.m_entry.imei;
   }
 
   getRegCode(): string | undefined {

@@ -1,7 +1,7 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
-import { CANCELLED } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
+import { whileWanted } from '#core/net/whileWanted';
 import { Classes } from '#core/system/Classes';
 
 /**
@@ -27,14 +27,6 @@ export class OwnedManager extends Observable {
   protected whileInUse<D extends unknown[], F extends unknown[] = RequestFailure>(
     request: Outcome<D, F>,
   ): Outcome<D, F> {
-    const result = new Deferred<D, F>();
-    request
-      .progress((...news) => result.notify(...news))
-      .done((...answer) => {
-        if (this.m_isReleased) result.reject(...(CANCELLED as unknown as F));
-        else result.resolve(...answer);
-      })
-      .fail((...failure) => result.reject(...(this.m_isReleased ? (CANCELLED as unknown as F) : failure)));
-    return result.promise();
+    return whileWanted(request, () => !this.m_isReleased);
   }
 }

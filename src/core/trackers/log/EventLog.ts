@@ -1,5 +1,5 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
-import { GeocoderFactory } from '#core/geo/geocoders/GeocoderFactory';
+import type { Outcome } from '#core/base/Deferred';
+import { findAddress } from '#core/geo/geocoders/findAddress';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { IImageTileset } from '#core/resources/IImageTileset';
@@ -16,8 +16,6 @@ export interface EventLogEntry {
   longitude?: string | string[];
   latitude?: string | string[];
 }
-
-const GEOCODER = { className: 'core.geo.geocoders.OstrelGeocoder' };
 
 /** Something that happened to a tracker. */
 export class EventLog implements IEventLog {
@@ -57,11 +55,8 @@ export class EventLog implements IEventLog {
     return this.m_geoPos;
   }
 
-  /** The geocoder remembers what it was asked. */
   getAddress(): Outcome<[IGeocoderResult]> {
-    const { lat, lng } = this.m_geoPos ?? {};
-    if (lat === undefined || lng === undefined) return rejected();
-    return new GeocoderFactory().createInstance(GEOCODER).reverseGeocode(lat, lng);
+    return findAddress(this.m_geoPos);
   }
 
   getTypeIcons(): IImageTileset | undefined {

@@ -34,6 +34,9 @@ export class AccessLogListControl extends BaseUIControl {
   /** Loads the newest sessions, which take the place of all others. */
   load(): Outcome<[], RequestFailure> {
     this.m_lastCount = 0;
+    // Until they are there, the list shows those of the last visit, but none of another user.
+    this.getList().setDataProvider(getSessions(), { sort: newestFirst });
+    this.ui('notice')!.setVisible(false);
     return this.loadFrom(0);
   }
 
@@ -63,21 +66,17 @@ export class AccessLogListControl extends BaseUIControl {
     this.m_load = load;
     return load
       .done(() => {
-        if (this.endLoad(load)) this.show();
+        if (this.endLoad(load)) this.tellIfEmpty();
       })
       .fail((...failure) => {
         if (!this.endLoad(load)) return;
-        this.show(true);
+        this.tellIfEmpty(true);
         app.getUIManager().alertHttpError(...failure);
       });
   }
 
-  private show(isFailed = false): void {
-    const sessions = getSessions();
-    const notice = this.ui<Notice>('notice')!;
-    this.getList().setDataProvider(sessions, { sort: newestFirst });
-    if (sessions.getLength()) notice.setVisible(false);
-    else notice.tell(isFailed);
+  private tellIfEmpty(isFailed = false): void {
+    if (!getSessions().getLength()) this.ui<Notice>('notice')!.tell(isFailed);
   }
 
   private getList(): List<IAccessLog> {

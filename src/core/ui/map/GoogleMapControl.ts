@@ -137,13 +137,11 @@ export class GoogleMapControl extends BaseUIControl {
     if (this.m_isLoading || built.state() === 'resolved') return built.promise();
     this.m_isLoading = true;
     loadMapMaker()
+      .then((createMap) => this.build(createMap))
       .always(() => {
         this.m_isLoading = false;
       })
-      .done((createMap) => {
-        this.build(createMap);
-        built.resolve();
-      })
+      .done(() => built.resolve())
       .fail(() => built.reject());
     return built.promise();
   }

@@ -1,7 +1,7 @@
 import $ from 'jquery';
 import type { Outcome } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
-import { GeocoderFactory } from '#core/geo/geocoders/GeocoderFactory';
+import { findAddress } from '#core/geo/geocoders/findAddress';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Images } from '#core/resources/Images';
 import { Strings } from '#core/resources/Strings';
@@ -105,11 +105,8 @@ export class TrackerPosInfoControl extends BaseUIControl {
     $speed.text(figure).append($('<small>').text(unit));
   }
 
-  private findAddress({ lat, lng }: IRoutePoint): void {
-    const geocoder = new GeocoderFactory().createInstance({
-      className: 'core.geo.geocoders.OstrelGeocoder',
-    });
-    const lookup = geocoder.reverseGeocode(lat, lng);
+  private findAddress(point: IRoutePoint): void {
+    const lookup = findAddress(point);
     this.m_lookup = lookup;
     const showAddress = (address?: string) => {
       if (lookup === this.m_lookup) this.show('addressLabel', address || Strings.get('ADDRESS_NOT_DEFINED'));

@@ -3,6 +3,10 @@ import type { IMessageManager } from '#core/messages/IMessageManager';
 import type { IPolicyManager } from '#core/policies/IPolicyManager';
 import type { IPasswordLifeTimeManager } from '#core/privacy_settings/IPasswordLifeTimeManager';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
+import type { IHistoryRouteManager } from '#core/routes/IHistoryRouteManager';
+import type { IScoreCrmManager } from '#core/scoring/crm/ScoreCrmManager';
+import type { IScorePeriodReportCrmManager } from '#core/scoring/crm/ScorePeriodReportCrmManager';
+import type { IScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManager';
 import type { ISensorManager } from '#core/sensors/ISensorManager';
 import type { IPushManager } from '#core/system/push/IPushManager';
 import type { ICommandManager } from '#core/trackers/commands/user/ICommandManager';
@@ -18,6 +22,11 @@ declare module '#core/application/IApplication' {
     getPushManager(): IPushManager;
     getIsBackgroundModeActive(): boolean;
 
+    // What is known of the driving; it is emptied when another vehicle is selected.
+    getTripScoreManager(): IScoreCrmManager;
+    getScoreReportManager(): IScoreReportCrmManager;
+    getScorePeriodReportManager(): IScorePeriodReportCrmManager;
+
     /** Selects a tracker, or none, and tells of it by "TRACKER_CHANGED". */
     setTracker(tracker: ITracker | null): void;
 
@@ -26,6 +35,7 @@ declare module '#core/application/IApplication' {
     getCommandManager(): ICommandManager;
     getCurrentRouteManager(): ICurrentRouteManager;
     getEventLogManager(): IEventLogManager;
+    getHistoryRouteManager(): IHistoryRouteManager;
     getMessageManager(): IMessageManager;
     getPasswordLifeTimeManager(): IPasswordLifeTimeManager;
     getPolicyManager(): IPolicyManager;

@@ -20,6 +20,7 @@ import { prefersLessMotion } from '#platform/screen';
 import { LeafletLine } from './LeafletLine';
 import { LeafletMarker } from './LeafletMarker';
 import { LeafletOverlay } from './LeafletOverlay';
+import { LineCanvas } from './LineCanvas';
 import { Tiles } from './Tiles';
 
 /** Beyond these latitudes there are no tiles. */
@@ -34,6 +35,7 @@ export class LeafletMap extends Observable implements IGeoMap {
   private readonly m_map: Leaflet;
   private readonly m_tiles = new Map<string, TileLayer>();
   private m_shownTiles?: TileLayer;
+  private readonly m_lines: LineCanvas;
   /** Where the program has put the centre. The map itself only knows whole pixels of its present zoom. */
   private m_center?: LatLng;
   private m_isZooming = false;
@@ -57,6 +59,7 @@ export class LeafletMap extends Observable implements IGeoMap {
       fadeAnimation: isAnimated,
       inertia: isAnimated,
     });
+    this.m_lines = new LineCanvas(this.m_map);
     if (zoomControl) this.addZoomButtons();
     this.m_map
       .on('dragstart', () => this.trigger('dragstart'))
@@ -121,7 +124,7 @@ export class LeafletMap extends Observable implements IGeoMap {
   }
 
   createLine(options: LineOptions): IMapLine {
-    return new LeafletLine(this.m_map, options);
+    return new LeafletLine(this.m_lines, options);
   }
 
   createOverlay(callbacks: OverlayCallbacks): IMapOverlay {

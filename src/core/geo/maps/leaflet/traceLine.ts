@@ -19,9 +19,12 @@ const ARROW_START = 10;
 const ARROW_STEP = 50;
 /** Half the length of an arrow, and half its width. */
 const ARROW_SIZE = 4;
+/** Where a line comes by again, there is one arrow in a square of so many pixels. */
+const ARROW_ROOM = 24;
 
-/** Pixels that a bend must have to be seen. */
+/** Pixels that can't be seen: a place closer to the last one is left out, as is one so close to a straight line. */
 const FINE = 1.5;
+const STRAIGHT = 0.6;
 
 /** Pixels outside the frame where a line is cut, so that its thick end is not seen. */
 const MARGIN = 20;
@@ -31,47 +34,73 @@ const MARGIN = 20;
  * for each move of the map: ten thousand places must take a slow phone a few milliseconds.
  */
 export function traceLine(places: readonly number[], frame: Frame): Trace {
-  const { scale, left, top } = frame;
   const trace: Trace = { line: new Path2D(), arrows: new Path2D() };
-  const last = places.length - 2;
-  let [x, y] = [places[0] * scale - left, places[1] * scale - top];
+  const corners = findCorners(places, frame);
+  const taken = new Set<number>();
   let done = 0;
   let isDrawing = false;
-  for (let index = 2; index <= last; index += 2) {
-    const dx = places[index] * scale - left - x;
-    const dy = places[index + 1] * scale - top - y;
+  for (let index = 2; index < corners.length; index += 2) {
+    const [x, y] = [corners[index - 2], corners[index - 1]];
+    const [dx, dy] = [corners[index] - x, corners[index + 1] - y];
     const length = Math.sqrt(dx * dx + dy * dy);
-    if (length < FINE && index < last) continue;
     const [from, to] = clip(x, y, dx, dy, frame);
     if (from < to) {
       if (!isDrawing) trace.line.moveTo(x + dx * from, y + dy * from);
       trace.line.lineTo(x + dx * to, y + dy * to);
       const first = Math.max(Math.ceil((done + length * from - ARROW_START) / ARROW_STEP), 0);
       for (let way = ARROW_START + first * ARROW_STEP - done; way < length * to; way += ARROW_STEP) {
-        const part = way / length;
-        drawArrow(trace.arrows, x + dx * part, y + dy * part, dx / length, dy / length);
+        const [arrowX, arrowY] = [x + (dx * way) / length, y + (dy * way) / length];
+        const room = Math.floor(arrowX / ARROW_ROOM) + Math.floor(arrowY / ARROW_ROOM) * frame.width;
+        if (taken.has(room)) continue;
+        taken.add(room);
+        drawArrow(trace.arrows, arrowX, arrowY, dx / length, dy / length);
       }
     }
     isDrawing = from < to && to === 1;
     done += length;
-    x += dx;
-    y += dy;
   }
   return trace;
+}
+
+/** The places where the line turns, in pixels of the frame. What lies between them is straight to the eye. */
+function findCorners(places: readonly number[], { scale, left, top }: Frame): number[] {
+  const corners: number[] = [];
+  let [cornerX, cornerY] = [places[0] * scale - left, places[1] * scale - top];
+  let [lastX, lastY] = [cornerX, cornerY];
+  // The way on from the last corner, with a length of 1; none as long as the line has not left the corner.
+  let [wayX, wayY] = [0, 0];
+  for (let index = 0; index < places.length; index += 2) {
+    const x = places[index] * scale - left;
+    const y = places[index + 1] * scale - top;
+    const isOff = Math.abs(wayX * (y - cornerY) - wayY * (x - cornerX)) > STRAIGHT;
+    if (isOff || wayX * (x - lastX) + wayY * (y - lastY) < 0) {
+      corners.push(cornerX, cornerY);
+      [cornerX, cornerY, wayX, wayY] = [lastX, lastY, 0, 0];
+    }
+    if (!wayX && !wayY) {
+      const length = Math.sqrt((x - cornerX) ** 2 + (y - cornerY) ** 2);
+      if (length > FINE) [wayX, wayY] = [(x - cornerX) / length, (y - cornerY) / length];
+    }
+    lastX = x;
+    lastY = y;
+  }
+  corners.push(cornerX, cornerY, lastX, lastY);
+  return corners;
 }
 
 /** The parts of the way at which a line enters the frame and leaves it; the second is smaller where it misses it. */
 function clip(x: number, y: number, dx: number, dy: number, { width, height }: Frame): [number, number] {
   let [from, to] = [0, 1];
-  const cut = (start: number, way: number, size: number) => {
+  for (const [start, way, size] of [
+    [x, dx, width],
+    [y, dy, height],
+  ]) {
     const [near, far] = [-MARGIN - start, size + MARGIN - start];
     if (way) {
       from = Math.max(from, Math.min(near / way, far / way));
       to = Math.min(to, Math.max(near / way, far / way));
     } else if (near > 0 || far < 0) to = -1;
-  };
-  cut(x, dx, width);
-  cut(y, dy, height);
+  }
   return [from, to];
 }
 

@@ -69,8 +69,8 @@ test('a session tells when it was, by what and from where, and whether it was an
   const pad = (number: number) => String(number).padStart(2, '0');
   const day = [noon.getDate(), noon.getMonth() + 1, noon.getFullYear() % 100].map(pad).join('.');
   await expect.poll(readRows).toEqual([
-    [`${day} 13:05`, 'Phone', '', '2001:db8::1'],
-    [`${day} 12:05`, '<b>Web</b>', `${day} 12:15`, '192.0.2.1', 'Impersonator: Admin'],
+    [`${day} 13:05`, '', 'Phone', '2001:db8::1'],
+    [`${day} 12:05`, `${day} 12:15`, '<b>Web</b>', '192.0.2.1', 'Impersonator: Admin'],
   ]);
 });
 

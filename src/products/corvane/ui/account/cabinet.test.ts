@@ -86,8 +86,6 @@ const readRows = () => {
 
 const readDialog = () => document.querySelector('dialog p')?.textContent;
 
-const countUpdates = async (path: string) => (await commands.readRequests(running.service, path)).length;
-
 const setServices = async (services: Record<string, number>) => {
   await commands.changeWorld(running.service, { accounts: { 'anna.berg': { services } } });
   const loaded = new Promise((resolve) => running.app.getUser().on(UserEvent.UPDATED, resolve));
@@ -134,11 +132,9 @@ test('a new name is saved, told of, and shown on the page before', async () => {
   expect(verdicts).toEqual([false, false, true]);
   type('trackerNameInput', 'Grey estate');
   tap('Save');
-  // While it is saved, a finger on the button does nothing.
-  await screen.elementLocator(find('saveButton').get$Dom()[0]).click({ force: true });
   await until(() => expect(readDialog()).toBe(RENAMED));
   await until(() => expect(getPage()).toBe('cabinetPage'));
-  expect([readRows()[1], await countUpdates('TrackerUpdate.aspx')]).toEqual(['Tracker name: Grey estate', 1]);
+  expect(readRows()[1]).toBe('Tracker name: Grey estate');
 });
 
 test('a name that is refused stays in its field, and who has left is not led back', async () => {
@@ -196,10 +192,13 @@ const change = (login: string, password: string) => {
 test('who changes his login and password goes on with them, and keeps his PIN', async () => {
   const session = running.app.getUser().getSessionId();
   change('anna.lund', NEW_PASSWORD);
+  // While it is saved, a finger on the button does nothing.
+  await screen.elementLocator(find('saveButton').get$Dom()[0]).click({ force: true });
   await until(() => expect(getPage()).toBe('mainMenuPage'));
   expect(running.app.getUser().getSessionId()).not.toBe(session);
   expect(signInCache.load('loginPass')).toEqual({ login: 'anna.lund', pass: NEW_PASSWORD });
   expect(running.app.getPinManager().validate('1234')).toBe(true);
+  expect(await commands.readRequests(running.service, 'UserUpdate.aspx')).toHaveLength(1);
 });
 
 test('the new sign-in follows wherever its user is', async () => {
@@ -217,4 +216,17 @@ test('who can not be signed in anew has to do it himself', async () => {
   await until(() => expect(readDialog()).toMatch(/^Service temporarily unavailable/));
   await until(() => expect(getPage()).toBe('loginPage'));
   expect([running.app.getPinManager().getPin(), signInCache.load('loginPass')]).toEqual(['', undefined]);
+});
+
+test('a guest goes on with the session that he came with', async () => {
+  const user = running.app.getUser();
+  const signedIn = signIn('paul.lind');
+  await until(() => expect(user.getTrackersImei()).toHaveLength(1));
+  await signedIn;
+  choose(0);
+  const session = user.getSessionId();
+  await user.authorize({ url: `https://example.com/?login=paul.lind&sessionid=${session}` });
+  change('paul.lindt', NEW_PASSWORD);
+  await until(() => expect(getPage()).toBe('mainMenuPage'));
+  expect([user.getLogin(), user.getSessionId()]).toEqual(['paul.lindt', session]);
 });

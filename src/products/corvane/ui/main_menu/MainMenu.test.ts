@@ -176,7 +176,7 @@ test.each([
 ])('a call for help that %s', async (_, fault, message) => {
   const readDialog = () => document.querySelector('dialog p')?.textContent;
   const answer = (label: string, next?: string) => {
-    $(`dialog button:contains(${label})`).trigger('click');
+    $(`dialog button:contains(${label})`)[0].click();
     return vi.waitFor(() => expect(readDialog()).toBe(next));
   };
   const readCalls = () => commands.readRequests(running.service, 'data/mess');

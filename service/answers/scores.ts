@@ -1,0 +1,113 @@
+import type { Context, Pages } from '../Context';
+import { reject } from '../Refusal';
+import { isWeekend } from '../world/driving';
+import { isDaytime, isWorktime, type Trip, tripsOf } from '../world/trips';
+import { lookUp, type Vehicle } from '../world/World';
+import type { Data } from '../xml';
+
+/** The trips that are also summed on their own. */
+const PARTS: Record<string, (trip: Trip) => boolean> = {
+  business: ({ isBusiness }) => isBusiness,
+  private: ({ isBusiness }) => !isBusiness,
+  daytime: ({ start }) => isDaytime(start),
+  nighttime: ({ start }) => !isDaytime(start),
+  worktime: ({ start }) => isWorktime(start),
+  nonworktime: ({ start }) => !isWorktime(start),
+  weekdays: ({ start }) => !isWeekend(start),
+  weekend: ({ start }) => isWeekend(start),
+};
+
+const countSpeeding = ({ incidents }: Trip, from: number) =>
+  incidents.filter(({ kind, level }) => kind === 'speed' && level >= from).length;
+
+/** What is summed. */
+const FIGURES = {
+  trips: () => 1,
+  mileage: ({ metres }: Trip) => metres,
+  duration: ({ start, end }: Trip) => end - start,
+  speed_limit_violation: (trip: Trip) => countSpeeding(trip, 1),
+  speed_fleet_limit_violation_yellow: (trip: Trip) => countSpeeding(trip, 2),
+};
+
+/** When the calendar period began that many periods ago, in seconds. */
+const PERIODS: Record<string, (now: Date, ago: number) => number> = {
+  MonthCalendar: (now, ago) => Date.UTC(now.getUTCFullYear(), now.getUTCMonth() - ago) / 1000,
+  WeekCalendar: (now, ago) => {
+    const daysSinceMonday = (now.getUTCDay() + 6) % 7;
+    const monday = now.getUTCDate() - daysSinceMonday - 7 * ago;
+    return Date.UTC(now.getUTCFullYear(), now.getUTCMonth(), monday) / 1000;
+  },
+};
+
+export const pages: Pages = {
+  'GET accounts/v1_5/af/ContractStatistics.aspx': (context) => {
+    const vehicle = context.contract();
+    const id = vehicle.profileId;
+    return { contractStatistics: { id, contractid: id, ...total(findTrips([vehicle], context)) } };
+  },
+
+  'GET accounts/v1_5/af/DriverStatistics.aspx': (context) => {
+    const { id, accountId } = context.account();
+    const trips = findTrips(findVehicles(context), context);
+    return { driverStatistics: { id, driverid: id, accountid: accountId, ...total(trips) } };
+  },
+
+  /** The newest period comes first, the last is that of the first trip. */
+  'GET accounts/v1_5/af/ContractStatPeriods.aspx': (context) => {
+    const driverid = context.account().id;
+    const vehicles = context.has('contractid') ? [context.contract()] : findVehicles(context);
+    const period_type = context.has('periodtype') ? context.text('periodtype') : 'MonthCalendar';
+    const begin = lookUp(PERIODS, period_type) ?? reject('an unknown periodtype');
+    const limit = (context.has('limit') && context.wholeNumber('limit')) || Number.POSITIVE_INFINITY;
+    const trips = findTrips(vehicles, context);
+    const first = trips.reduce((earliest, { start }) => Math.min(earliest, start), Number.POSITIVE_INFINITY);
+    const periods: Data[] = [];
+    let end = Number.POSITIVE_INFINITY;
+    while (end > first && periods.length < limit) {
+      const time_start = begin(new Date(context.now), periods.length);
+      const ofPeriod = trips.filter(({ start }) => start >= time_start && start < end);
+      periods.push({ id: time_start, driverid, period_type, time_start, ...total(ofPeriod) });
+      end = time_start;
+    }
+    return { periods };
+  },
+};
+
+const findVehicles = (context: Context): Vehicle[] =>
+  context.account().vehicles.map((imei) => context.world.vehicles[imei]!);
+
+const findTrips = (vehicles: Vehicle[], context: Context): Trip[] =>
+  vehicles.flatMap((vehicle) => tripsOf(vehicle, context.seconds));
+
+const sum = (trips: Trip[], figure: (trip: Trip) => number): number =>
+  trips.reduce((total, trip) => total + figure(trip), 0);
+
+const findMaximum = (trips: Trip[]): number =>
+  trips.reduce((maximum, { maxSpeed }) => Math.max(maximum, maxSpeed), 0);
+
+/** The figures of some trips. A long trip counts more for the score than a short one. */
+function total(trips: Trip[]): Data {
+  const metres = sum(trips, FIGURES.mileage);
+  const idling = sum(trips, (trip) => trip.idling);
+  const data: Data = {
+    score: metres && Math.round(sum(trips, (trip) => trip.score * trip.metres) / metres),
+    idling,
+    idling_percentage: metres && Math.round((100 * idling) / sum(trips, FIGURES.duration)),
+    max_speed: findMaximum(trips),
+    max_speed_day: findMaximum(trips.filter(PARTS.daytime!)),
+    max_speed_night: findMaximum(trips.filter(PARTS.nighttime!)),
+    trips_over120: trips.filter(({ maxSpeed }) => maxSpeed > 120).length,
+    trips_over_limit_max_speed: trips.filter((trip) => countSpeeding(trip, 1)).length,
+  };
+  for (const [name, figure] of Object.entries(FIGURES)) {
+    data[name] = sum(trips, figure);
+    for (const [part, isPart] of Object.entries(PARTS)) {
+      data[nameOf(name, part)] = sum(trips.filter(isPart), figure);
+    }
+  }
+  return data;
+}
+
+/** One of the names is spelled unlike the others. */
+const nameOf = (figure: string, part: string): string =>
+  figure === 'duration' && part === 'nonworktime' ? 'duration_nonWorktime' : `${figure}_${part}`;

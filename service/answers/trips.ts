@@ -1,0 +1,138 @@
+import type { Context, Pages } from '../Context';
+import { reject } from '../Refusal';
+import { fixes, type Incident } from '../world/driving';
+import { nearestHouse, type Place, TOWN } from '../world/town';
+import { type Trip, tripsOf } from '../world/trips';
+import type { Vehicle } from '../world/World';
+import type { Data } from '../xml';
+
+/** The service's names of what can happen on a trip. */
+const EVENTS: Record<Incident['kind'], string> = {
+  acceleration: 'Acceleration',
+  braking: 'Deceleration',
+  corner: 'Side',
+  speed: 'Speed',
+};
+
+const BUSINESS = '0';
+const PRIVATE = '1';
+
+export const pages: Pages = {
+  'GET accounts/v1_5/af/contracttrips.aspx': (context) => {
+    const vehicle = context.contract();
+    context.wholeNumber('trip_data_flags');
+    const [from, to] = context.has('periodid') ? ['time_start', 'time_end'] : ['datestart', 'dateend'];
+    const [first, last] = [context.wholeNumber(from), context.wholeNumber(to)];
+    const offset = context.wholeNumber('offset');
+    const limit = context.wholeNumber('limit') || Number.POSITIVE_INFINITY;
+    return {
+      trips: tripsOf(vehicle, context.seconds)
+        .filter(({ start }) => start >= first && start <= last)
+        .slice(offset, offset + limit)
+        .map((trip) => describe(trip, vehicle, context)),
+    };
+  },
+
+  'GET accounts/v1_5/af/TripReport.aspx': (context) => {
+    const vehicle = context.contract();
+    const { start, end } = findTrip(context, vehicle);
+    if (context.text('trip_data_flags') !== 'TripRoute') reject('unknown trip_data_flags');
+    const positions = fixes(vehicle.motion, start, end).map(
+      ({ time, lat, lng, speed, angle, satellites }) => ({
+        gps_time: time,
+        ...writePlace({ lat, lng }),
+        speed,
+        angle,
+        altitude: 12,
+        sat: satellites,
+      }),
+    );
+    return { trip: { route: { positions } } };
+  },
+
+  /** What happened on a trip, with the addresses. */
+  'GET accounts/v1_5/af/TripDetails.aspx': (context) => {
+    const { incidents } = findTrip(context, context.contract('ext_crm_id'));
+    context.text('geocoded');
+    const rows = incidents.map((incident) => ({
+      ...writeIncident(incident),
+      address: findAddress(incident).fulladdress,
+    }));
+    return { trip: { positions_dbes: rows } };
+  },
+
+  /** Clients of different ages name its fields differently. */
+  'GET accounts/v1_5/af/TripUpdate.aspx': (context) => {
+    const pick = (...names: string[]) => names.find((name) => context.has(name));
+    const session = context.session(pick('sessionId'));
+    const vehicle = context.contract(pick('contractId', 'ext_crm_id'), session);
+    const { id } = findTrip(context, vehicle);
+    const notes = { ...vehicle.tripNotes?.[id] };
+    const name = pick('comment', 'name');
+    if (name) notes.comment = context.text(name);
+    if (context.has('trip_type')) notes.isBusiness = readType(context.text('trip_type'));
+    if (context.has('user_state')) {
+      notes.isHidden = context.text('user_state') === 'private' || reject('an unknown user_state');
+    }
+    vehicle.tripNotes = { ...vehicle.tripNotes, [id]: notes };
+    return {};
+  },
+};
+
+function findTrip(context: Context, vehicle: Vehicle): Trip {
+  const id = context.wholeNumber('trip_id');
+  return tripsOf(vehicle, context.seconds).find((trip) => trip.id === id) ?? reject('an unknown trip_id');
+}
+
+const readType = (type: string): boolean =>
+  type === BUSINESS || (type !== PRIVATE && reject('an unknown trip_type'));
+
+const writePlace = ({ lat, lng }: Place) => ({ lon: Number(lng.toFixed(6)), lat: Number(lat.toFixed(6)) });
+
+function findAddress(place: Place) {
+  const { street, house } = nearestHouse(place);
+  return {
+    building: String(house),
+    street,
+    city: TOWN,
+    country: 'Germany',
+    fulladdress: `${street} ${house}, ${TOWN}`,
+  };
+}
+
+const writeIncident = (incident: Incident): Data => ({
+  trip_event: EVENTS[incident.kind],
+  level: incident.level,
+  time: incident.time,
+  speed: incident.speed,
+  speed_limit: incident.limit,
+  ...writePlace(incident),
+});
+
+function describe(trip: Trip, vehicle: Vehicle, context: Context): Data {
+  return {
+    id: trip.start,
+    trip_id: trip.id,
+    contract_id: vehicle.profileId,
+    driverid: context.account().id,
+    tracker_id: vehicle.profileId,
+    tracker_name: vehicle.name,
+    imei: vehicle.imei,
+    cartype: vehicle.carType,
+    time_start: trip.start,
+    time_end: trip.end,
+    position_start: { ...writePlace(trip.from), address: findAddress(trip.from) },
+    position_end: { ...writePlace(trip.to), address: findAddress(trip.to) },
+    duration: trip.end - trip.start,
+    mileage: trip.metres,
+    odometer_start: trip.odometer,
+    odometer_end: trip.odometer + trip.metres,
+    max_speed: trip.maxSpeed,
+    idling_sec: trip.idling,
+    adj_score: trip.score,
+    comment: trip.comment,
+    trip_type: trip.isBusiness ? BUSINESS : PRIVATE,
+    editable: true,
+    trip_events: trip.incidents.map(writeIncident),
+  };
+}

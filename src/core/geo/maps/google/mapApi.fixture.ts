@@ -1,0 +1,190 @@
+import type { LatLng } from '#core/geo/maps/IGeoMap';
+import type {
+  ApiInfoWindow,
+  ApiLatLng,
+  ApiLine,
+  ApiMap,
+  ApiMarker,
+  ApiOverlay,
+  ApiPoint,
+  ApiStreetView,
+  MapApi,
+} from './MapApi';
+
+/** For tests: a small stand-in for the map provider's script. It draws nothing, but keeps what lies on a map. */
+
+type Listener = (event: { latLng: ApiLatLng }) => void;
+
+class Source {
+  private readonly m_listeners = new Map<string, Listener[]>();
+
+  addListener(name: string, listener: Listener): void {
+    this.m_listeners.set(name, [...(this.m_listeners.get(name) ?? []), listener]);
+  }
+
+  fire(name: string, latLng: ApiLatLng = new Place(0, 0)): void {
+    for (const listener of this.m_listeners.get(name) ?? []) listener({ latLng });
+  }
+}
+
+class Place implements ApiLatLng {
+  constructor(
+    private readonly m_lat: number,
+    private readonly m_lng: number,
+  ) {}
+
+  lat = () => this.m_lat;
+  lng = () => this.m_lng;
+}
+
+class Pixel implements ApiPoint {
+  constructor(
+    public x: number,
+    public y: number,
+  ) {}
+}
+
+/** Whatever can be put on a map and taken off. */
+class Thing extends Source {
+  options: Record<string, unknown>;
+
+  constructor(options: object = {}) {
+    super();
+    this.options = { ...options };
+    this.setMap((this.options.map as FakeMap | undefined) ?? null);
+  }
+
+  setMap(map: ApiMap | null): void {
+    for (const one of maps) one.things.delete(this);
+    (map as FakeMap | null)?.things.add(this);
+  }
+
+  setOptions(options: object): void {
+    Object.assign(this.options, options);
+  }
+
+  setVisible = (visible: boolean) => this.setOptions({ visible });
+  setPosition = (position: LatLng | null) => this.setOptions({ position });
+}
+
+class InfoWindow extends Source implements ApiInfoWindow {
+  constructor(readonly options: { content?: string }) {
+    super();
+  }
+
+  open(map: ApiMap): void {
+    (map as FakeMap).infoWindows.add(this);
+  }
+
+  close(): void {
+    for (const map of maps) map.infoWindows.delete(this);
+  }
+}
+
+class StreetView extends Source implements ApiStreetView {
+  private m_visible = false;
+
+  setOptions(): void {}
+  getVisible = () => this.m_visible;
+
+  setVisible(visible: boolean): void {
+    this.m_visible = visible;
+    this.fire('visible_changed');
+  }
+}
+
+/** Places everything by its degrees. */
+class Overlay implements ApiOverlay {
+  private m_map: ApiMap | null = null;
+  private readonly m_pane = document.createElement('div');
+  onAdd?: () => void;
+  onRemove?: () => void;
+  draw?: () => void;
+
+  getPanes = () => ({ overlayImage: this.m_pane });
+  getMap = () => this.m_map;
+
+  getProjection = () => ({
+    fromLatLngToDivPixel: (place: ApiLatLng) => new Pixel(place.lng(), place.lat()),
+    fromDivPixelToLatLng: ({ x, y }: ApiPoint) => new Place(y, x),
+  });
+
+  setMap(map: ApiMap | null): void {
+    this.m_map = map;
+    if (map) (map as FakeMap).div.append(this.m_pane);
+    else this.m_pane.remove();
+    if (!map) this.onRemove?.();
+    else {
+      this.onAdd?.();
+      this.draw?.();
+    }
+  }
+}
+
+export class FakeMap extends Source implements ApiMap {
+  readonly things = new Set<Thing>();
+  readonly infoWindows = new Set<InfoWindow>();
+  readonly types = new Map<string, object>();
+  readonly mapTypes = { set: (id: string, type: object) => void this.types.set(id, type) };
+  typeId?: string;
+  private readonly m_streetView = new StreetView();
+
+  constructor(
+    readonly div: HTMLElement,
+    readonly options: { center: LatLng; zoom: number; [name: string]: unknown },
+  ) {
+    super();
+    maps.push(this);
+  }
+
+  getCenter = () => new Place(this.options.center.lat, this.options.center.lng);
+  getZoom = () => this.options.zoom;
+  getBounds = () => ({ contains: () => true });
+  getStreetView = () => this.m_streetView;
+
+  setCenter(center: LatLng): void {
+    this.options.center = center;
+    this.fire('idle');
+  }
+
+  setZoom(zoom: number): void {
+    this.options.zoom = zoom;
+    this.fire('zoom_changed');
+    this.fire('idle');
+  }
+
+  fitBounds({ south, west, north, east }: Record<'south' | 'west' | 'north' | 'east', number>): void {
+    this.setCenter({ lat: (south + north) / 2, lng: (west + east) / 2 });
+  }
+
+  setMapTypeId(id: string): void {
+    this.typeId = id;
+  }
+}
+
+/** All maps that were made, the oldest first. */
+export const maps: FakeMap[] = [];
+
+const api: MapApi = {
+  Map: FakeMap as MapApi['Map'],
+  LatLng: Place,
+  Point: Pixel,
+  Size: Pixel,
+  MVCArray: class {
+    private readonly m_places: ApiLatLng[] = [];
+    getLength = () => this.m_places.length;
+    push = (place: ApiLatLng) => this.m_places.push(place);
+    pop = () => this.m_places.pop()!;
+  },
+  Marker: Thing as new (options: object) => ApiMarker & Thing,
+  Polyline: Thing as new (options: object) => ApiLine & Thing,
+  InfoWindow,
+  OverlayView: Overlay,
+  TrafficLayer: Thing,
+  ImageMapType: Thing,
+  SymbolPath: { FORWARD_CLOSED_ARROW: 'arrow' },
+  ControlPosition: { RIGHT_CENTER: 8, RIGHT_BOTTOM: 9 },
+  event: { trigger: () => undefined },
+};
+
+Object.assign(globalThis, { google: { maps: api } });

@@ -1,0 +1,113 @@
+import { Browser, DomUtil, type Map as Leaflet, type LeafletMouseEvent, Point, Util } from 'leaflet';
+import type { LeafletLine } from './LeafletLine';
+import type { Frame } from './traceLine';
+import { originOf, type View } from './view';
+
+/** How much further than the map the canvas reaches on each side, in parts of the map's size. */
+const PADDING = 0.2;
+
+/** The pixels across a line that a finger hits. */
+const FINGER = 24;
+
+const RATIO = Browser.retina ? 2 : 1;
+
+/** The lines of a map. They share one canvas, since a phone takes longer to make one than to draw on it. */
+export class LineCanvas {
+  private m_lines: LeafletLine[] = [];
+  private readonly m_canvas = document.createElement('canvas');
+  private readonly m_context = this.m_canvas.getContext('2d')!;
+  private m_frame: Frame = { scale: 0, left: 0, top: 0, width: 0, height: 0 };
+  private m_request?: number;
+  private m_isZooming = false;
+
+  constructor(private readonly m_map: Leaflet) {
+    this.m_canvas.className = 'leaflet-zoom-animated';
+    m_map.getPane('overlayPane')!.append(this.m_canvas);
+    m_map.on({
+      viewreset: () => this.invalidate(),
+      resize: () => this.invalidate(),
+      move: () => this.onMove(),
+      zoom: () => this.carry({ center: m_map.getCenter(), zoom: m_map.getZoom() }),
+      zoomanim: (target: View) => {
+        this.m_isZooming = true;
+        this.carry(target);
+      },
+      zoomend: () => {
+        this.m_isZooming = false;
+        this.invalidate();
+      },
+      click: ({ layerPoint }: LeafletMouseEvent) => this.onClick(layerPoint),
+    });
+  }
+
+  add(line: LeafletLine): void {
+    this.m_lines = [...this.m_lines, line].sort((a, b) => a.zIndex - b.zIndex);
+    this.invalidate();
+  }
+
+  remove(line: LeafletLine): void {
+    this.m_lines = this.m_lines.filter((one) => one !== line);
+    this.invalidate();
+  }
+
+  /** Draws the lines before the next frame, however much changes until then. */
+  invalidate(): void {
+    this.m_request ??= Util.requestAnimFrame(() => {
+      this.m_request = undefined;
+      // At the end of the zoom they are drawn anyway.
+      if (!this.m_isZooming) this.draw();
+    });
+  }
+
+  private draw(): void {
+    // An empty canvas that was never drawn on has no size, and needs none.
+    if (!this.m_lines.length && !this.m_frame.scale) return;
+    const { x: width, y: height } = this.m_map.getSize();
+    const corner = this.m_map.containerPointToLayerPoint([-width * PADDING, -height * PADDING]).round();
+    const { x: left, y: top } = this.m_map.getPixelOrigin().add(corner);
+    const growth = 1 + 2 * PADDING;
+    const frame = {
+      scale: 2 ** this.m_map.getZoom(),
+      left,
+      top,
+      width: Math.round(width * growth),
+      height: Math.round(height * growth),
+    };
+    if (frame.width !== this.m_frame.width || frame.height !== this.m_frame.height) this.resize(frame);
+    this.m_frame = frame;
+    DomUtil.setPosition(this.m_canvas, corner);
+    this.m_context.clearRect(0, 0, frame.width, frame.height);
+    for (const line of this.m_lines) line.draw(this.m_context, frame);
+  }
+
+  private resize({ width, height }: Frame): void {
+    Object.assign(this.m_canvas, { width: width * RATIO, height: height * RATIO });
+    Object.assign(this.m_canvas.style, { width: `${width}px`, height: `${height}px` });
+    this.m_context.scale(RATIO, RATIO);
+    this.m_context.lineCap = 'round';
+    this.m_context.lineJoin = 'round';
+  }
+
+  /** Takes the picture along while the map zooms. */
+  private carry(target: View): void {
+    const { scale, left, top } = this.m_frame;
+    const growth = 2 ** target.zoom / scale;
+    const corner = new Point(left, top).multiplyBy(growth).subtract(originOf(this.m_map, target));
+    if (scale) DomUtil.setTransform(this.m_canvas, corner, growth);
+  }
+
+  /** While the map is dragged the picture moves with it, until the map comes to its edge. */
+  private onMove(): void {
+    const { scale, left, top, width, height } = this.m_frame;
+    const size = this.m_map.getSize();
+    const { x, y } = this.m_map.getPixelOrigin().add(this.m_map.containerPointToLayerPoint([0, 0]));
+    const isCovered = x >= left && y >= top && x + size.x <= left + width && y + size.y <= top + height;
+    if (scale === 2 ** this.m_map.getZoom() && !isCovered) this.invalidate();
+  }
+
+  private onClick(point: Point): void {
+    const { x, y } = point.subtract(DomUtil.getPosition(this.m_canvas)).multiplyBy(RATIO);
+    this.m_context.lineWidth = FINGER;
+    this.m_lines.findLast((line) => line.isAt(this.m_context, x, y))?.trigger('click');
+  }
+}

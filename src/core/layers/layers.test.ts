@@ -1,0 +1,152 @@
+import { beforeEach, expect, test } from 'vitest';
+import { type Outcome, resolved } from '#core/base/Deferred';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
+import { Geographic, GeoObject } from '#core/geo/GeoObject';
+import { LeafletMap } from '#core/geo/maps/leaflet/LeafletMap';
+import { GeoPoint } from '#core/math/GeoPoint';
+import '#core/resources/imageTable';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { create } from '#core/system/create';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import '#core/ui/common/Button';
+import '#core/ui/common/Container';
+import { tap } from '#core/ui/common/page.fixture';
+import { BaseEditor } from '#core/utils/BaseEditor';
+import { BaseView } from './BaseView';
+import { BaseLayer } from './google/BaseLayer';
+import { MarkerLayer } from './markers/google/MarkerLayer';
+import { TripEventLayer } from './trip_events/google/TripEventLayer';
+
+const CENTER = { lat: 53.55, lng: 9.96 };
+
+class SpotEditor extends Geographic(BaseEditor<void>) {
+  protected doCommit(): Outcome<[void]> {
+    return resolved(undefined);
+  }
+}
+
+/** A record with a place that can be edited. */
+class Spot extends GeoObject {
+  constructor(private readonly m_id: string) {
+    super();
+    this.setPos(new GeoPoint(CENTER.lng, CENTER.lat));
+  }
+
+  getId(): string {
+    return this.m_id;
+  }
+
+  createEditor(): SpotEditor {
+    const editor = new SpotEditor();
+    editor.setPos(this.getPos());
+    return editor;
+  }
+}
+
+class SpotView extends BaseView(BaseUIControl) {
+  static {
+    Classes.createClass(SpotView, 'core.layers.trip_events.google.TripEventView');
+  }
+
+  draw(): void {}
+  invalidatePos(): void {}
+}
+
+/** A layer whose views can be edited. */
+class SpotLayer extends BaseLayer<SpotView, Spot[]> {
+  getName(): string {
+    return 'Spots';
+  }
+
+  protected override doInvalidateManager(spots: Spot[] = []): void {
+    for (const spot of spots) {
+      const view = create(SpotView, { dataModel: spot, $placementContainer: this.m_$container });
+      this.m_views.addItem(spot.getId(), view);
+      this.onViewAdded(view);
+    }
+  }
+}
+
+let screen: HTMLElement;
+let map: LeafletMap;
+
+beforeEach(() => {
+  document.body.innerHTML = '<div style="width: 300px; height: 400px"></div>';
+  screen = document.body.firstElementChild as HTMLElement;
+  map = new LeafletMap(screen, { center: CENTER, zoom: 12, minZoom: 2, maxZoom: 20 });
+  appDomain.skins.mark = `<div style="position: absolute">
+    <div id="infoContainer" data-class="Container" data-skin="_inner" style="position: absolute"><button id="closeButton" data-skin="_inner"></button></div>
+    <div id="icon"></div></div>`;
+});
+
+test('a mark stands with its tip on its place, and stays closed when it was closed', async () => {
+  const layer = create(MarkerLayer, { id: 'markers' });
+  layer.setParams({ map });
+  const mark = layer.addMarker({ id: 'here', skin: 'mark', ...CENTER, selected: true })!;
+  expect(layer.addMarker({ id: 'here', skin: 'mark', ...CENTER })).toBeUndefined();
+  const icon = mark.get$Dom().find('#icon > *')[0];
+  const readTip = () => {
+    const [{ x, width, bottom }, { left, top }] = [icon, screen].map((one) => one.getBoundingClientRect());
+    return [x + width / 2 - left, bottom - top];
+  };
+  expect(readTip()).toEqual([150, 200]);
+  map.setCenter({ ...CENTER, lng: 9.97 });
+  map.setZoom(10);
+  expect(readTip()[0]).toBeLessThan(150);
+  expect(mark.getInfoUI()!.getVisible()).toBe(true);
+
+  tap(mark.getInfoUI()!.ui('closeButton') as BaseUIControl);
+  await expect.poll(() => icon.checkVisibility()).toBe(false);
+  map.setZoom(12);
+  expect(icon.checkVisibility()).toBe(false);
+  layer.removeAllMarkers();
+  expect([layer.getViews().getLength(), mark.getIsRemoved(), icon.isConnected]).toEqual([0, true, false]);
+});
+
+test('each event of a trip keeps its view as long as it is there; one is selected at a time', async () => {
+  const events = new HashTableCollection<Spot>();
+  for (const id of ['a', 'b', 'c']) events.addItem(id, new Spot(id));
+  const layer = create(TripEventLayer, { id: 'trip' });
+  layer.setParams({ map, manager: { getTripEvents: () => events } });
+  const [a, b, c] = layer.getViews().toArray(true);
+  const told: unknown[] = [];
+  layer.onViews('selected', undefined, (_, selected) => void told.push(selected));
+  a.setIsSelected(true);
+  c.setIsSelected(true);
+  a.setIsSelected(false);
+  b.setIsSelected(true);
+  await expect.poll(() => [a, b, c].map((view) => view.getIsSelected())).toEqual([false, false, true]);
+  expect(told).toEqual([true, true, false, true, false]);
+  events.removeItem('b');
+  expect(layer.getViews().toArray()).toEqual([a, c]);
+  expect([b.getIsRemoved(), a.getIsRemoved()]).toEqual([true, false]);
+});
+
+test('while one view is edited no other can be; it stands where its editor puts it', () => {
+  const spots = [new Spot('a'), new Spot('b')];
+  const layer = create(SpotLayer);
+  layer.setParams({ map, manager: spots });
+  const views = layer.getViews().toArray();
+  const readAvailable = () => views.map((view) => view.getIsEditingAvailable());
+  const editor = views[0].getDataModelEditor() as SpotEditor;
+  expect(views[0].getDataModelEditor()).toBe(editor);
+  expect(readAvailable()).toEqual([true, false]);
+  editor.setPos(new GeoPoint(10, 54));
+  expect(views[0].getPos()).toEqual({ lng: 10, lat: 54 });
+  editor.cancel();
+  expect([readAvailable(), views[0].getPos()?.lat]).toEqual([[true, true], CENTER.lat]);
+  spots[1].setPos(new GeoPoint(11, 55));
+  expect(views[1].getPos()?.lat).toBe(55);
+});
+
+test('a layer on a hidden page comes to life when its map is shown', () => {
+  screen.style.display = 'none';
+  map.resize();
+  const layer = create(SpotLayer);
+  layer.setParams({ map, manager: [new Spot('a')] });
+  expect(layer.checkCreated().state()).toBe('pending');
+  screen.style.display = '';
+  map.resize();
+  expect([layer.checkCreated().state(), layer.getViews().getLength()]).toEqual(['resolved', 1]);
+});

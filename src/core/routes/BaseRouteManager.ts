@@ -1,0 +1,52 @@
+import { Deferred, type Outcome } from '#core/base/Deferred';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
+import { Classes } from '#core/system/Classes';
+import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import type { IUser } from '#core/user/IUser';
+import { OwnedManager } from '#core/user/OwnedManager';
+import type { IRoute } from './IRoute';
+import type { IRouteManager } from './IRouteManager';
+
+/** What the managers of live and of past routes share: the user's routes, and whom they work with. */
+export abstract class BaseRouteManager extends OwnedManager implements IRouteManager {
+  static {
+    Classes.createClass(BaseRouteManager, 'core.routes.BaseRouteManager');
+  }
+
+  protected readonly m_routes = new HashTableCollection<IRoute>();
+  protected readonly m_dfdCreated = new Deferred<[]>();
+  protected readonly m_dfdLoaded = new Deferred<[]>();
+  protected m_user?: IUser = undefined;
+  protected m_trackerManager?: ITrackerManager = undefined;
+  protected m_isStopAndParkingEnabled = true;
+
+  setParams({ user, trackerManager }: Parameters<IRouteManager['setParams']>[0]): void {
+    this.m_user = user ?? this.m_user;
+    this.m_trackerManager = trackerManager ?? this.m_trackerManager;
+    if (this.m_user && this.m_trackerManager) this.m_dfdCreated.resolve();
+  }
+
+  getRoutes(): HashTableCollection<IRoute> {
+    return this.m_routes;
+  }
+
+  getTrackerManager(): ITrackerManager {
+    return this.m_trackerManager!;
+  }
+
+  getIsStopAndParkingEnabled(): boolean {
+    return this.m_isStopAndParkingEnabled;
+  }
+
+  setIsStopAndParkingEnabled(enabled: boolean): void {
+    this.m_isStopAndParkingEnabled = enabled;
+  }
+
+  checkCreated(): Outcome<[]> {
+    return this.m_dfdCreated.promise();
+  }
+
+  checkLoaded(): Outcome<[]> {
+    return this.m_dfdLoaded.promise();
+  }
+}

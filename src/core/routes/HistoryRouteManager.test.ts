@@ -1,0 +1,115 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { RouteEvent } from './events/RouteEvent';
+import { HistoryRouteManager } from './HistoryRouteManager';
+import type { IRoute } from './IRoute';
+import { RouteLoader } from './RouteLoader';
+import { RouteLoaderManager } from './RouteLoaderManager';
+import { RouteStatus } from './RouteStatus';
+
+const HOUR = 3_600_000;
+const YESTERDAY = new Date(Date.now() - 24 * HOUR).setHours(0, 0, 0, 0);
+
+// The next list of orders is asked for at once.
+Object.assign(RouteLoaderManager, { ROUTE_LIST_UPDATE_INTERVAL_ACTIVE: 50 });
+
+let account: Account;
+let manager: HistoryRouteManager;
+let route: IRoute;
+
+beforeEach(async () => {
+  account = await signIn();
+  await account.user.load();
+  manager = new HistoryRouteManager();
+  manager.setParams(account);
+  route = manager.createRoute(account.trackerManager.getTrackers().toArray()[1]);
+  route.shrinkInterval(YESTERDAY, YESTERDAY + 24 * HOUR);
+});
+afterEach(async () => {
+  manager.release();
+  await signOut(account);
+});
+
+const countRequests = async (page: string) => (await commands.readRequests(account.service, page)).length;
+const readOrders = async () => Object.values((await commands.readWorld(account.service)).routeOrders);
+
+/** Nobody asks how far the orders are. */
+async function expectNoRequests(): Promise<void> {
+  const pause = () => new Promise((resolve) => setTimeout(resolve, 200));
+  await pause();
+  const asked = await countRequests('');
+  await pause();
+  expect(await countRequests('')).toBe(asked);
+}
+
+/** The service has prepared all that was ordered. */
+async function finishOrders(): Promise<void> {
+  await vi.waitFor(async () => expect(await readOrders()).not.toEqual([]));
+  const orders = (await readOrders()).map((order) => [order.id, { placed: 0 }]);
+  await commands.changeWorld(account.service, { routeOrders: Object.fromEntries(orders) });
+}
+
+test('a route is ordered for its period, prepared, fetched and forgotten by the service', async () => {
+  const statuses: unknown[] = [];
+  route.on(RouteEvent.ROUTE_STATUS_CHANGED, () => statuses.push(route.getStatus()));
+  const loading = manager.loadRoute(route);
+  expect(route.getStatus()).toBe(RouteStatus.GENERATE);
+  await finishOrders();
+  await loading;
+  const times = route.getPoints().map(({ gpsTime }) => gpsTime * 1000);
+  expect(times.length).toBeGreaterThan(100);
+  expect(times.every((time) => time >= YESTERDAY && time <= YESTERDAY + 24 * HOUR)).toBe(true);
+  expect(route.getTotalDist()).toBeGreaterThan(1000);
+  expect(statuses.at(-1)).toBe(RouteStatus.READY);
+  await expect.poll(readOrders).toEqual([]);
+  await expectNoRequests();
+});
+
+const DONE = { route: { rid: 7, status: 'done' } };
+
+test.each<[string, answers: Record<string, object>]>([
+  ['is refused', { gr_get_route: { errorcode: 1 } }],
+  ['is accepted without a number', { gr_get_route: {} }],
+  ['fails', { gr_get_list: { route: [{ rid: 7, status: 'failed' }] } }],
+  ['was deleted by somebody else', { gr_get_list: { route: { rid: 7, status: 'deleted' } } }],
+  ['was cancelled by somebody else', { gr_get_list: { route: { rid: 7, status: 'canceled' } } }],
+  ['is missing in the lists', { gr_get_list: { route: { rid: 8, status: 'done' } } }],
+  ['cannot be followed', { gr_get_list: { errorcode: 1 } }],
+  ['cannot be fetched', { gr_get_list: DONE, gr_get_file: { errorcode: 1 } }],
+])('an order that %s has failed', async (_, answers) => {
+  for (const [page, answer] of Object.entries({ gr_get_route: { route: { rid: 7 } }, ...answers })) {
+    await commands.breakEvery(account.service, page, { body: JSON.stringify(answer) });
+  }
+  const loading = manager.loadRoute(route);
+  await expect.poll(() => loading.state()).toBe('rejected');
+  expect(route.getStatus()).toBe(RouteStatus.FAILED);
+});
+
+test('once a route is fetched, no list can make it fail; an empty file is a route, too', async () => {
+  const loader = new RouteLoader(route, account.user.getSessionId());
+  loader.start();
+  await expect.poll(() => loader.getId()).toBeTruthy();
+  await finishOrders();
+  await commands.breakNext(account.service, 'gr_get_file', { body: '{}' });
+  loader.updateProgress({ orderStatus: 'done' });
+  loader.updateProgress({ orderStatus: 'failed' });
+  await expect.poll(() => loader.checkLoaded().state()).toBe('resolved');
+  expect([route.getStatus(), route.getPoints()]).toEqual([RouteStatus.READY, []]);
+});
+
+test('nothing more is heard of a route that is deleted on its way, nor of those of a former user', async () => {
+  const [deleted, left] = [route, manager.createRoute(route.getTracker()!)];
+  left.shrinkInterval(YESTERDAY, YESTERDAY + HOUR);
+  const loadings = [deleted, left].map((one) => manager.loadRoute(one));
+  await expect.poll(() => countRequests('gr_get_list')).toBeGreaterThan(0);
+  manager.deleteRoute(deleted);
+  expect(manager.getRoutes().toArray()).toEqual([left]);
+  manager.release();
+  await expectNoRequests();
+  expect([deleted.getStatus(), ...loadings.map((one) => one.state())]).toEqual([
+    RouteStatus.CANCELED,
+    'pending',
+    'pending',
+  ]);
+});

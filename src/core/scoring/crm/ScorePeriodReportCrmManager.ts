@@ -1,0 +1,51 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import type { Outcome } from '#core/base/Deferred';
+import { hvAjax } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { HashTable } from '#core/system/HashTable';
+import { whileSelected } from '#core/trackers/whileSelected';
+import { type PeriodsReply, ScorePeriodReportCrm } from './ScorePeriodReportCrm';
+
+/** Loads how the present month or week compares with the one before. */
+export class ScorePeriodReportCrmManager {
+  static {
+    Classes.createClass(ScorePeriodReportCrmManager, 'core.scoring.crm.ScorePeriodReportCrmManager');
+  }
+
+  private readonly m_scorePeriodReport = new HashTable<ScorePeriodReportCrm>();
+
+  constructor() {
+    appDomain.app.on(ApplicationEvent.TRACKER_CHANGED, () => this.m_scorePeriodReport.removeAllItems());
+  }
+
+  /** The report that was loaded last for a type of period, or without one under "Driver". */
+  getScorePeriodReport(key: string): ScorePeriodReportCrm | undefined {
+    return this.m_scorePeriodReport.getItem(key);
+  }
+
+  /** Loads the newest periods of a type, one of `consts.PERIOD_TYPES`. The user is told of a failure. */
+  load(limit?: number, periodType?: string): Outcome<[ScorePeriodReportCrm], RequestFailure> {
+    const { app } = appDomain;
+    const tracker = app.getTracker();
+    const data = {
+      sessionid: app.getUser().getSessionId(),
+      o: 'json',
+      ...(tracker && { contractid: tracker.getProfileId() }),
+      ...(periodType && { periodtype: periodType }),
+      ...(limit !== undefined && { limit }),
+    };
+    return whileSelected(hvAjax<PeriodsReply>(urls.SCORING_PERIODS_REPORT_URL, { data, dataType: 'json' }))
+      .fail((...failure) => app.getUIManager().alertHttpError(...failure))
+      .then((reply) => {
+        const report = new ScorePeriodReportCrm();
+        report.loadFromData(reply);
+        this.m_scorePeriodReport.addItem(periodType || 'Driver', report);
+        return report;
+      });
+  }
+}
+
+export type IScorePeriodReportCrmManager = ScorePeriodReportCrmManager;

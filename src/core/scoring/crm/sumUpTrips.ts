@@ -1,0 +1,50 @@
+import { ScoreDetailsCrm } from './ScoreDetailsCrm';
+
+const { DATE_FLAG_FIRST_IN_DAY, DATE_FLAG_LAST_IN_DAY, DATE_FLAG_FIRST_IN_MONTH, DATE_FLAG_LAST_IN_MONTH } =
+  ScoreDetailsCrm;
+
+/** What the trips that began on one day, or in one month, come to. */
+export interface TripSum {
+  /** When the day or month began. */
+  date: Date;
+  /** In kilometres. */
+  mileage: number;
+  /** In seconds. */
+  duration: number;
+}
+
+/** By when the day or month began, in milliseconds. */
+export type TripSums = Map<number, TripSum>;
+
+export const beginOfDay = (date: Date): number =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
+
+export const beginOfMonth = (date: Date): number => new Date(date.getFullYear(), date.getMonth()).getTime();
+
+/** Sums trips up, the newest of which comes first, and tells each whether it begins or ends a day or month. */
+export function sumUpTrips(trips: readonly ScoreDetailsCrm[]): { days: TripSums; months: TripSums } {
+  const [days, months]: TripSums[] = [new Map(), new Map()];
+  trips.forEach((trip, index) => {
+    const isApart = (begin: (date: Date) => number, other?: ScoreDetailsCrm) =>
+      !other || begin(other.getTimeStart()) !== begin(trip.getTimeStart());
+    const [newer, older] = [trips[index - 1], trips[index + 1]];
+    trip.setDateFlags(
+      (isApart(beginOfDay, older) ? DATE_FLAG_FIRST_IN_DAY : 0) |
+        (isApart(beginOfDay, newer) ? DATE_FLAG_LAST_IN_DAY : 0) |
+        (isApart(beginOfMonth, older) ? DATE_FLAG_FIRST_IN_MONTH : 0) |
+        (isApart(beginOfMonth, newer) ? DATE_FLAG_LAST_IN_MONTH : 0),
+    );
+    add(days, beginOfDay(trip.getTimeStart()), trip);
+    add(months, beginOfMonth(trip.getTimeStart()), trip);
+  });
+  return { days, months };
+}
+
+function add(sums: TripSums, begin: number, trip: ScoreDetailsCrm): void {
+  const { mileage, duration } = sums.get(begin) ?? { mileage: 0, duration: 0 };
+  sums.set(begin, {
+    date: new Date(begin),
+    mileage: mileage + trip.getMileage(),
+    duration: duration + (trip.getDuration() ?? 0),
+  });
+}

@@ -1,0 +1,24 @@
+/** What each getter answers: the member of the entry that stands behind its name. */
+export type Getters<Entry, Names extends Record<string, keyof Entry>> = {
+  [Getter in keyof Names]: () => Entry[Names[Getter]];
+};
+
+/**
+ * The base of a record with many plain getters: with `{ getTrips: 'trips' }`, `getTrips()` answers
+ * `m_entry.trips`. The entry given here stands until one is loaded.
+ */
+export function withGetters<Entry extends object, const Names extends Record<string, keyof Entry>>(
+  entry: Entry,
+  names: Names,
+) {
+  class Recorded {
+    protected m_entry = entry;
+  }
+  for (const [getter, name] of Object.entries(names)) {
+    const value = function (this: Recorded) {
+      return this.m_entry[name];
+    };
+    Object.defineProperty(Recorded.prototype, getter, { value, writable: true, configurable: true });
+  }
+  return Recorded as unknown as new () => Recorded & Getters<Entry, Names>;
+}
