@@ -37,7 +37,8 @@ export class AccessLogListControl extends BaseUIControl {
     // Until they are there, the list shows those of the last visit, but none of another user.
     this.getList().setDataProvider(getSessions(), { sort: newestFirst });
     this.ui('notice')!.setVisible(false);
-    return this.loadFrom(0);
+    // Whoever had scrolled far down would else be at the end at once, which asks for more.
+    return this.loadFrom(0).done(() => this.getScroll().scrollTo(0, 0));
   }
 
   /** Ends the wait for sessions. Answers whether this load was still awaited, and not a later one. */

@@ -21,10 +21,12 @@ export class MetricChooserControl extends BaseUIControl {
     list.setDataProvider(manager.getItems());
     list.setSelectedItem(manager.getSelected());
     list.addCBSelectedItem((system) => manager.setSelected(system?.getId()));
+    this.updateControl();
   }
 
   override updateControl(): void {
     super.updateControl();
+    this.jq('rows').attr('aria-label', Strings.get('METRIC_CHOOSER'));
     this.getList().invalidateData();
   }
 

@@ -89,6 +89,7 @@ test('the product tells its version, and the agreement opens outside in the user
 
 test('the chosen units hold everywhere, and after the next start', () => {
   const readSpeed = () => Strings.get('FORMAT_SPEED', 100, getMeasurementId());
+  expect(screen.getByRole('listbox', { name: 'Select units of measurement:' }).elements()).toHaveLength(1);
   const readChoice = () => running.app.getLocalStorage().getItem('measurementSelected');
   expect([readSpeed(), find('option', 'Km/°C').element().ariaSelected]).toEqual(['100.0 km/h', 'true']);
   tap('Mile/°F', 'option');

@@ -36,6 +36,9 @@ const scrollToEnd = () => {
   scroll.get$Dom().trigger('scroll');
 };
 
+/** Long enough for a load that nobody has asked for. */
+const rest = () => new Promise((resolve) => setTimeout(resolve, 1000));
+
 const changeVisits = async (change: (index: number) => object, count: number) => {
   const { accounts } = await commands.readWorld(running.service);
   const [visit] = accounts['anna.berg'].visits;
@@ -81,15 +84,18 @@ test('who scrolls to the end gets more, again after he has opened the page anew'
   await expect.poll(countRows).toBe(50);
   scrollToEnd();
   await expect.poll(countRows).toBe(100);
+  scrollToEnd();
+  await expect.poll(countRows).toBe(120);
   await open('optionsPage');
   await open('accessLogListPage');
+  await rest();
   for (const count of [50, 100, 120]) {
     await expect.poll(countRows).toBe(count);
     scrollToEnd();
   }
   // The last load brings nothing new, and no other follows.
-  await expect.poll(countLoads).toBe(before + 6);
+  await expect.poll(countLoads).toBe(before + 7);
   scrollToEnd();
-  await new Promise((resolve) => setTimeout(resolve, 1000));
-  expect(await countLoads()).toBe(before + 6);
+  await rest();
+  expect(await countLoads()).toBe(before + 7);
 });
