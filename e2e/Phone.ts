@@ -74,6 +74,10 @@ export class Phone {
     await this.touch(this.find('button', button));
   }
 
+  async follow(link: string): Promise<void> {
+    await this.touch(this.find('link', link));
+  }
+
   async check(box: string): Promise<void> {
     await this.touch(this.find('checkbox', box));
   }
@@ -107,7 +111,7 @@ export class Phone {
     this.barriers.push(...(await checkAccess(this.page)).map((barrier) => `${id}: ${barrier}`));
   }
 
-  private find(role: 'button' | 'checkbox' | 'textbox', name: string): Locator {
+  private find(role: 'button' | 'checkbox' | 'link' | 'textbox', name: string): Locator {
     return this.page.getByRole(role, { name, exact: true }).filter({ visible: true });
   }
 

@@ -45,7 +45,7 @@ export const MAP_KEY = 'demo_1f08c2d6';
 export interface Surroundings {
   world: World;
   now: () => number;
-  /** Sends a person an e-mail. */
+  /** Sends a person an e-mail, or a text message to his telephone. */
   deliver: (to: string, text: string) => void;
 }
 

@@ -4,10 +4,10 @@ import { DEMO_PASSWORD } from './world/accounts';
 const port = Number(process.env.PORT || 8080);
 
 try {
-  // Nobody gets e-mails from this service, so whoever tries it reads them here.
+  // Nobody gets e-mails and text messages from this service, so whoever tries it reads them here.
   const { url, world } = await startService({
     port,
-    deliver: (to, text) => console.log(`E-mail to ${to}: ${text}`),
+    deliver: (to, text) => console.log(`Message to ${to}: ${text}`),
   });
   world.writesMessages = true;
   // In development the client is served elsewhere.

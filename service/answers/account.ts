@@ -66,6 +66,7 @@ function setPassword(account: Account, password: string): void {
   }
   account.password = password;
   account.passwordMustChange = false;
+  account.validationKey = '';
 }
 
 function accountEntry(context: Context, account: Account): { user: Data; trackers: Data[] } {

@@ -14,7 +14,8 @@ const HOUR = 3_600_000;
 export const pages: Pages = {
   'GET accounts/v1_5/sf/RestorePasswordRequest.aspx': (context) => {
     context.checkApplicationKey();
-    sendKey(context, accountByContact(context));
+    const account = accountByContact(context);
+    sendKey(context, account, context.has('smsphone') ? account.smsPhone : account.email);
     return {};
   },
 
@@ -23,7 +24,6 @@ export const pages: Pages = {
     const account = accountByContact(context);
     const key = context.text('validationkey');
     if (!key || key !== account.validationKey) throw new Refusal(WRONG_KEY, 'Wrong validation key.');
-    account.validationKey = '';
     return { sessionid: context.openSession(account) };
   },
 
@@ -31,7 +31,7 @@ export const pages: Pages = {
     const account = context.has('imei')
       ? find(context, ({ vehicles }) => vehicles.includes(context.text('imei')))
       : find(context, ({ login }) => login.toLowerCase() === context.text('login').toLowerCase());
-    sendKey(context, account);
+    sendKey(context, account, account.email);
     return {};
   },
 };
@@ -48,11 +48,11 @@ function find({ world, endPoint }: Context, isMeant: (account: Account) => boole
   return account;
 }
 
-function sendKey({ now, deliver }: Context, account: Account): void {
+function sendKey({ now, deliver }: Context, account: Account, to: string): void {
   if (account.restoredByProvider) throw new Refusal(ASK_YOUR_PROVIDER, 'Ask your provider.');
   const recent = account.keyRequests.filter((time) => time > now - HOUR);
   if (recent.length >= KEYS_PER_HOUR) throw new Refusal(TOO_MANY_REQUESTS, 'Too many requests.');
   account.keyRequests = [...recent, now];
   account.validationKey = String(randomInt(100_000, 1_000_000));
-  deliver(account.email, `Your validation key is ${account.validationKey}.`);
+  deliver(to, `Your validation key is ${account.validationKey}.`);
 }

@@ -28,7 +28,7 @@ const RETURN_TIME = 100;
  */
 export class PinLock {
   static readonly PAGE_PIN_ID: string = 'pinPage';
-  /** The pages on which nobody is asked for a PIN. */
+  /** The pages on which nobody is asked for a PIN, unless it has led there. */
   static readonly PIN_EXCEPT_PAGES: readonly string[] = ['loginPage', 'newPinPage', 'rpSetPasswordPage'];
 
   static {
@@ -49,7 +49,7 @@ export class PinLock {
 
   constructor(private readonly m_pages: IPageContainer) {
     m_pages.setCBPageGuard((page) => this.isOpen(page));
-    m_pages.addCBPageChange((page) => this.onPageOpened(page));
+    m_pages.addCBPageChange((page, from) => this.onPageOpened(page, from));
     const pins = appDomain.app.getPinManager();
     const unlockIf = (isRight: unknown) => {
       if (isRight) this.m_isPinAwaited = false;
@@ -114,7 +114,7 @@ export class PinLock {
     const active = this.m_pages.getActivePage();
     const pinPage: PinPage | undefined = this.m_pages.getPage(PinLock.PAGE_PIN_ID);
     if (!this.m_isEnabled || this.m_isHeldBack || !active || !pinPage) return;
-    if (PinLock.PIN_EXCEPT_PAGES.includes(active.getId())) return;
+    if (this.m_isPinAwaited && PinLock.PIN_EXCEPT_PAGES.includes(active.getId())) return;
     const isSettingPin = pinPage === active && this.m_isPinAwaited && pinPage.getMode?.() === 'MODE_NEW';
     // Also drops what was typed, before a tap that is on its way could make it the PIN.
     pinPage.setMode?.('MODE_INPUT');
@@ -160,10 +160,12 @@ export class PinLock {
     this.m_questions.push(...dialogs.takeAway());
   }
 
-  private onPageOpened(page: IPage): void {
+  private onPageOpened(page: IPage, from?: IPage): void {
     if (this.m_$cover[0].isConnected) after(FADE_TIME, () => this.m_$cover.remove());
     if (page.getId() === PinLock.PAGE_PIN_ID) return;
     const isUnlocked = !PinLock.PIN_EXCEPT_PAGES.includes(page.getId());
+    // One that was opened by a PIN stays behind it.
+    if (!isUnlocked && from?.getId() !== PinLock.PAGE_PIN_ID) this.m_isPinAwaited = true;
     for (const question of this.m_questions.splice(0)) {
       if (isUnlocked) dialogs.ask(question);
       else question.onAnswer(0);

@@ -37,6 +37,7 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
 
   private m_storage!: LocalStorage;
   private m_isAuthorizing = false;
+  private m_nextSignIn?: SignInParams = undefined;
   /** The password in the field was not typed there. */
   private m_isPassFilledIn = false;
   /** The user whose account is awaited. */
@@ -68,8 +69,14 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
     appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.onAppChangeUser);
   }
 
-  authorize(params?: SignInParams): boolean {
+  /** What the next sign-in uses that begins by itself, in the place of what is remembered. */
+  setNextSignIn(params: SignInParams): void {
+    this.m_nextSignIn = params;
+  }
+
+  authorize(params = this.m_nextSignIn): boolean {
     if (this.m_isAuthorizing) return false;
+    this.m_nextSignIn = undefined;
     const { app } = appDomain;
     const uiManager = app.getUIManager();
     if (app.getLocalStorage().getItem('pinEnabled') === 'false') uiManager.disablePinPermanently();
@@ -164,6 +171,7 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   }
 
   onAppChangeUser(): void {
+    this.m_nextSignIn = undefined;
     this.ui<TextInput>('loginInput')!.setText('');
     this.hidePass();
     this.showPasswordExpired(false);

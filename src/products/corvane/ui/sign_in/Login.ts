@@ -41,6 +41,8 @@ export class Login extends Page {
   }
 
   override doActivate(): Outcome {
+    // Whoever signs in here does not return to what came before.
+    this.getPageContainer()?.closeWayBack();
     this.getLoginControl().authorize();
     return resolved();
   }

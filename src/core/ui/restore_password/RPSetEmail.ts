@@ -1,0 +1,41 @@
+import { Classes } from '#core/system/Classes';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { ServerSelector } from '#core/user/ServerSelector';
+import { EmailValidator } from '#core/validators/EmailValidator';
+import { RestorePage } from './RestorePage';
+import type { RPSetValidationKey } from './RPSetValidationKey';
+
+/** Where somebody who forgot his password has a key sent to his e-mail address. */
+export class RPSetEmail extends RestorePage {
+  static {
+    Classes.createClass(RPSetEmail, 'core.ui.restore_password.RPSetEmail');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getForm().setValidator(new EmailValidator());
+    this.ui('toRPPhone')!.on('vclick', () => this.goToPage('rpSetPhonePage'));
+  }
+
+  protected override onBackButtonClick(): void {
+    this.goToPage('loginPage');
+  }
+
+  protected override onEnterButtonClick(): void {
+    const email = this.getForm().getText();
+    this.follow(new ServerSelector().passwordRecoverViaEmailStart(email), () => {
+      this.ui<RPSetValidationKey>('rpSetValidationKeyPage', true)!.setEmail(email);
+      this.goToPage('rpSetValidationKeyPage');
+    });
+  }
+
+  protected override getForm(): TextInput {
+    return this.ui<TextInput>('emailInput')!;
+  }
+
+  protected override clear(): void {
+    this.getForm().setText('');
+  }
+}
+
+export type IRPSetEmail = RPSetEmail;

@@ -1,0 +1,84 @@
+import { hvAjax } from '#core/net/hvAjax';
+import { urls } from '#core/net/urls';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { LoginControl } from '#core/ui/sign_in/LoginControl';
+import { UrlUtils } from '#core/utils/UrlUtils';
+import type { PasswordEditorControl } from './PasswordEditorControl';
+import { RestorePage } from './RestorePage';
+
+/**
+ * Where a new password is set: for the account that a key has opened, or for the present user when the server
+ * asks him for one. Either is signed in with it afterwards.
+ */
+export class RPSetPassword extends RestorePage {
+  static {
+    Classes.createClass(RPSetPassword, 'core.ui.restore_password.RPSetPassword');
+  }
+
+  // The restored account, for one visit.
+  private m_sessionId?: string = undefined;
+  private m_accountId?: string = undefined;
+  private m_login?: string = undefined;
+
+  setSessionId(sessionId: string): void {
+    this.m_sessionId = sessionId;
+  }
+
+  setAccountId(accountId: string): void {
+    this.m_accountId = accountId;
+  }
+
+  setLogin(login: string | undefined): void {
+    this.m_login = login;
+  }
+
+  override doDeactivate(): void {
+    super.doDeactivate();
+    this.clear();
+    this.m_sessionId = undefined;
+    this.m_accountId = undefined;
+    this.m_login = undefined;
+  }
+
+  protected override onBackButtonClick(): void {
+    if (this.m_sessionId) super.onBackButtonClick();
+    else this.goToPage('loginPage');
+  }
+
+  protected override onEnterButtonClick(): void {
+    const { app } = appDomain;
+    const user = app.getUser();
+    const pass = this.getForm().getPassword();
+    const [login, accountid, sessionid] = this.m_sessionId
+      ? [this.m_login, this.m_accountId, this.m_sessionId]
+      : [user.getLogin(), user.getId(), user.getSessionId()];
+    const isGuest = !this.m_sessionId && user.getUserLoader().getIsGuest();
+    const update = hvAjax(urls.ACCOUNT_UPDATE, { data: { accountid, userpassword: pass, sessionid } });
+    // Wherever he is by then, what is remembered of him opens nothing any more.
+    update.done(() => {
+      if (login && login === user.getLogin()) user.getUserLoader().changeLoginPass(login, pass);
+    });
+    this.follow(update, () => {
+      const told = app.getUIManager().alert(Strings.get('EDIT_PASSWORD_SUCCESS'), Strings.get('SUCCESS'));
+      told.done(() => {
+        if (this.findPageContainer()?.getActivePage() !== this) return;
+        // A guest leaves nothing on this phone: his session goes on.
+        const params = isGuest ? { url: UrlUtils.addUrlParams({ login, sessionid }) } : { login, pass };
+        this.ui<LoginControl>('loginControl', true)!.setNextSignIn(params);
+        this.goToPage('loginPage');
+      });
+    });
+  }
+
+  protected override getForm(): PasswordEditorControl {
+    return this.ui<PasswordEditorControl>('passwordControl')!;
+  }
+
+  protected override clear(): void {
+    this.getForm().clearPasswords();
+  }
+}
+
+export type IRPSetPassword = RPSetPassword;

@@ -1,0 +1,107 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import { type Outcome, resolved } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { BaseValidatable } from '#core/ui/common/BaseValidatable';
+import type { IValidatable } from '#core/ui/common/IValidatable';
+import { Page } from '#core/ui/common/Page';
+import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
+
+/** What the server means by its codes. */
+const MESSAGES = new Map([
+  [500211, 'USER_NOT_FOUND'],
+  [500212, 'CONTACT_WITH_YOUR_TCP'],
+  [600101, 'RESTORING_PASSWORD_LIMIT_REACHED'],
+  [600102, 'WRONG_VALIDATION_KEY'],
+]);
+
+/** A step on the way to a new password: something to type, and a button that sends it once it is valid. */
+export abstract class RestorePage extends BaseValidatable(Page) {
+  static {
+    Classes.createClass(RestorePage, 'core.ui.restore_password.RestorePage');
+  }
+
+  /** What was sent, while its user waits here for the answer. */
+  private m_request?: Outcome = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.onBackButtonClick());
+    this.ui('enterButton')!.on('vclick', () => this.onEnterButtonClick());
+    this.getForm().on('keydown', ({ key }) => {
+      if (key === 'Enter' && this.getIsValid(true) && !this.m_request) this.onEnterButtonClick();
+    });
+    this.on(ValidatorEvent.VALIDATE, (event) => this.onValidateChild(event));
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.clear());
+  }
+
+  override doActivate(): Outcome {
+    this.validate();
+    return resolved();
+  }
+
+  override doDeactivate(): void {
+    this.endRequest();
+  }
+
+  onValidateChild(event: JQuery.TriggeredEvent): void {
+    if (event.target === this.m_$dom[0]) return;
+    event.stopPropagation();
+    this.validate();
+  }
+
+  override doValidate(): boolean {
+    const isValid = this.getForm().getIsValid();
+    this.ui('enterButton')!.setDisabled(!isValid);
+    return isValid;
+  }
+
+  /** What is typed here. */
+  protected abstract getForm(): BaseUIControl & IValidatable;
+
+  /** The next user finds nothing of what was typed. */
+  protected abstract clear(): void;
+
+  protected abstract onEnterButtonClick(): void;
+
+  protected onBackButtonClick(): void {
+    this.findPageContainer()?.back();
+  }
+
+  /** Waits for an answer. Who has left the page hears nothing of it. */
+  protected follow<Reply>(
+    request: Outcome<[Reply, ...unknown[]], RequestFailure>,
+    onDone: (reply: Reply) => void,
+  ): void {
+    this.m_request = request;
+    this.showSpinner();
+    this.jq('enterButton').prop('inert', true);
+    request
+      .done((reply) => {
+        if (this.endRequest(request)) onDone(reply);
+      })
+      .fail((...failure) => {
+        if (this.endRequest(request)) tellFailure(failure);
+      });
+  }
+
+  private endRequest(request = this.m_request): boolean {
+    if (!request || request !== this.m_request) return false;
+    this.m_request = undefined;
+    this.hideSpinner();
+    this.jq('enterButton').prop('inert', false);
+    return true;
+  }
+}
+
+function tellFailure([response, kind, code, message, reply]: RequestFailure): void {
+  // The server selector has no code for it when it reaches nobody.
+  const isOffline = kind === -1 && code === undefined;
+  const text = Strings.get(MESSAGES.get(Number(code)) ?? '');
+  appDomain.app
+    .getUIManager()
+    .alertHttpError(response, isOffline ? 'httpError' : kind, code, message, reply, text);
+}
