@@ -8,7 +8,6 @@ import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { IValidatable } from '#core/ui/common/IValidatable';
 import { Page } from '#core/ui/common/Page';
-import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 
 /** What the server means by its codes. */
 const MESSAGES = new Map([
@@ -31,10 +30,14 @@ export abstract class RestorePage extends BaseValidatable(Page) {
     super.onCreated();
     this.ui('backButton')!.on('vclick', () => this.onBackButtonClick());
     this.ui('enterButton')!.on('vclick', () => this.onEnterButtonClick());
-    this.getForm().on('keydown', ({ key }) => {
-      if (key === 'Enter' && this.getIsValid(true) && !this.m_request) this.onEnterButtonClick();
+    const form = this.getForm();
+    // What is still to be typed is no mistake yet.
+    form.setIsEmptyValueValid(true);
+    form.on('input change', () => this.validate());
+    form.on('keydown', ({ key, target }) => {
+      const isSent = key === 'Enter' && target instanceof HTMLInputElement;
+      if (isSent && this.getIsValid() && !this.m_request) this.onEnterButtonClick();
     });
-    this.on(ValidatorEvent.VALIDATE, (event) => this.onValidateChild(event));
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.clear());
   }
 
@@ -47,14 +50,9 @@ export abstract class RestorePage extends BaseValidatable(Page) {
     this.endRequest();
   }
 
-  onValidateChild(event: JQuery.TriggeredEvent): void {
-    if (event.target === this.m_$dom[0]) return;
-    event.stopPropagation();
-    this.validate();
-  }
-
   override doValidate(): boolean {
-    const isValid = this.getForm().getIsValid();
+    const form = this.getForm();
+    const isValid = form.getIsValid(true) && !form.isEmptyValue();
     this.ui('enterButton')!.setDisabled(!isValid);
     return isValid;
   }
