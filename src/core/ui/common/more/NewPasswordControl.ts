@@ -44,7 +44,9 @@ export abstract class NewPasswordControl extends BaseValidatable(BaseUIControl) 
   override doValidate(): boolean {
     const fields = this.getPasswordFields();
     const typed = fields.map((field) => field.getText()).filter(Boolean);
-    const current = appDomain.app.getUser().getPass();
+    const user = appDomain.app.getUser();
+    // One that was refused is not the present one: somebody may well choose what he believed it to be.
+    const current = user.getSessionId() && user.getPass();
     const isRight = typed.every(
       (text) => text === typed[0] && text !== current && this.m_rule.validate(text),
     );
