@@ -155,6 +155,17 @@ test('of several requests the latest wins', () => {
   expect([shown(), log]).toEqual([['start'], ['-start', '+status', '-status', '+start']]);
 });
 
+test('nobody is led back from a page that he has left, or is about to', () => {
+  const back = vi.spyOn(pages, 'back').mockReturnValue();
+  pages.backFrom(screen('map'));
+  pages.setActivePageId('map');
+  pages.backFrom(screen('start'));
+  expect(back).not.toHaveBeenCalled();
+  wait();
+  pages.backFrom(screen('map'));
+  expect(back).toHaveBeenCalled();
+});
+
 test('a step back that is taken back, refused or redirected leaves the history in step', async () => {
   go('map');
   go('status');
