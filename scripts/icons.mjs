@@ -226,12 +226,10 @@ write('Map-Marker-fiol', 32, 32, [
   `<path d='${path('map-pin', 'filled')}' fill='${colour('brand')}' stroke='#fff' stroke-width='1'/>`,
   `<circle cx='12' cy='11' r='3.2' fill='#fff'/></g>`,
 ]);
-write('trackermarker', 13, 13, [
-  `<circle cx='6.5' cy='6.5' r='5.5' fill='${colour('accent')}' stroke='#fff' stroke-width='2'/>`,
-]);
-write('usermarker', 13, 13, [
-  `<circle cx='6.5' cy='6.5' r='5.5' fill='#fff' stroke='${colour('brand')}' stroke-width='2'/>`,
-  `<circle cx='6.5' cy='6.5' r='2.5' fill='${colour('brand')}'/>`,
+strip('trackermarker', 44, [[0, disc('car', 'accent')]]);
+write('usermarker', 44, 44, [
+  `<circle cx='22' cy='22' r='22' fill='${colour('brand')}' fill-opacity='.16'/>`,
+  `<circle cx='22' cy='22' r='9' fill='${colour('brand')}' stroke='#fff' stroke-width='3.6'/>`,
 ]);
 
 /** @param {string} name */
@@ -259,7 +257,9 @@ const CLASS_ICONS = Object.entries(STYLE_ICONS)
 /** The icons that files name. @param {string[]} files */
 const findIcons = (files) => {
   const text = files.map((file) => readFileSync(new URL(file, ROOT), 'utf8')).join(' ');
-  return [...text.matchAll(/\bicon-([a-z\d-]+)/g)].map(([, name]) => name).filter((name) => name !== 'size');
+  return [...text.matchAll(/(?<![a-z]-)\bicon-([a-z\d-]+)/g)]
+    .map(([, name]) => name)
+    .filter((name) => name !== 'size');
 };
 
 /** @param {string} file */

@@ -146,6 +146,7 @@ export const defaultStrings = {
   CUSTOM_MODE: 'Custom mode',
   ZOOM_IN: 'Zoom in',
   ZOOM_OUT: 'Zoom out',
+  EXPLAIN_BUTTONS: 'Explain the buttons',
   ...tripEventNames,
 } satisfies StringTable;
 

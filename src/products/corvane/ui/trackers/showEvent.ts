@@ -1,19 +1,14 @@
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import type { IEventLog } from '#core/trackers/log/IEventLog';
-import type { IPage } from '#core/ui/common/IPage';
 import type { Page } from '#core/ui/common/Page';
-
-/** The page that can show where an event happened. */
-interface EventMap extends IPage {
-  showEventLog(event: IEventLog): void;
-}
+import type { IMap } from '#products/corvane/ui/map/Map';
 
 /** Leads from a page to the place of the event that was tapped there. */
 export function showEvent(event: IEventLog | undefined, page: Page): void {
   if (!event) return;
   if (event.getPositionId() && event.getGeoPos()) {
-    (page.findPageContainer()?.getPage('mapPage') as EventMap | undefined)?.showEventLog(event);
+    (page.findPageContainer()?.getPage('mapPage') as IMap | undefined)?.showEventLog(event);
     page.goToPage('mapPage');
   } else appDomain.app.getUIManager().alert(Strings.get('POSITION_UNKNOWN'), Strings.get('ATTENTION'));
 }

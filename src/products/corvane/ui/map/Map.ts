@@ -1,0 +1,290 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { GeoObject } from '#core/geo/GeoObject';
+import { GoogleCamera } from '#core/geo/GoogleCamera';
+import type { IMapMarker } from '#core/geo/maps/IGeoMap';
+import type { ImageFields } from '#core/resources/IImageDesc';
+import { Strings } from '#core/resources/Strings';
+import type { IRoute } from '#core/routes/IRoute';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { create } from '#core/system/create';
+import type { ITracker } from '#core/trackers/ITracker';
+import type { IEventLog } from '#core/trackers/log/IEventLog';
+import type { Button } from '#core/ui/common/Button';
+import type { IPage, PageMove } from '#core/ui/common/IPage';
+import type { Notice } from '#core/ui/common/more/Notice';
+import { setOptions } from '#core/ui/common/optionSets';
+import { Page } from '#core/ui/common/Page';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import { after, cancel, type Timer } from '#platform/clock';
+import { EventMark } from './EventMark';
+import { PhoneMark } from './PhoneMark';
+import { TrackerMark } from './TrackerMark';
+
+/** Milliseconds for which the buttons are explained. */
+const DESCRIPTION_TIME = 10_000;
+
+const marker = (name: string): { map: ImageFields } => ({
+  map: { url: `res/images/${name}.svg`, w: 44, h: 44, offset: { x: 0, y: 0 }, anchor: { x: 22, y: 22 } },
+});
+
+/** Tells the page's style how much of the map its header and the panel at its foot cover. */
+function followCover(page: HTMLElement, header: HTMLElement, foot: HTMLElement): void {
+  const observer = new ResizeObserver(() => {
+    page.style.setProperty('--map-top', `${header.offsetHeight}px`);
+    page.style.setProperty('--map-bottom', `${foot.offsetHeight}px`);
+  });
+  for (const element of [header, foot]) observer.observe(element);
+}
+
+/** The page on which the user chooses a past route. */
+interface RoutePage extends IPage {
+  setTracker(tracker: ITracker): void;
+}
+
+/**
+ * The selected vehicle on the map, live. The map keeps it in view, or the phone, until the user looks elsewhere.
+ * The page can open with an event or a past route instead.
+ */
+// biome-ignore lint/suspicious/noShadowRestrictedNames: markup finds the page by this name
+export class Map extends Page {
+  static {
+    Classes.createClass(Map, 'products.corvane.ui.Map');
+    setOptions(Map, {
+      default: { trackerIconDesc: marker('trackermarker'), selfIconDesc: marker('usermarker') },
+    });
+  }
+
+  static readonly MAP_EVENT_LOG_MARKER_Z_INDEX = 10;
+  static readonly MAP_TRACKER_MARKER_Z_INDEX = 9;
+  static readonly MAP_SELF_MARKER_Z_INDEX = 8;
+
+  protected m_trackerIconDesc = marker('');
+  protected m_selfIconDesc = marker('');
+
+  private m_isOpen = false;
+  /** There is none before the map stands. */
+  private m_camera?: GoogleCamera = undefined;
+  /** Whose map it is, as long as it can be seen. */
+  private m_tracker: ITracker | null = null;
+  /** None when the tariff forbids to watch the vehicle. */
+  private m_trackerMark?: TrackerMark = undefined;
+  private m_event?: IEventLog = undefined;
+  private m_eventMark?: EventMark = undefined;
+  private m_route?: IRoute = undefined;
+  private m_phone?: PhoneMark = undefined;
+  private m_descriptionTimer?: Timer = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    const popup = this.ui('routeButtonPopupAtMap', true)!;
+    this.ui('menuRouteButton')!.on('vclick', () => popup.setVisible(!popup.getVisible()));
+    this.ui('removeRouteButton')!.on('vclick', () => this.removeRoute());
+    this.getButton('getRoute1HButton').on('vclick', () => this.chooseRoute());
+    this.onToggle('watchRouteButton', (isOn) => this.watchRoute(isOn));
+    this.onToggle('watchTrackerButton', (isOn) => this.follow(isOn ? 'tracker' : undefined));
+    this.onToggle('watchSelfButton', (isOn) => this.follow(isOn ? 'phone' : undefined));
+    this.onToggle('descriptionButton', (isOn) => this.describeButtons(isOn));
+    this.ui('retryButton')!.on('vclick', () => this.open());
+    followCover(this.get$Dom()[0], this.findJQ('header')[0], this.jq('trackerPosInfo')[0]);
+  }
+
+  /** Lets the page open with an event. "Back" leads to where the user came from. */
+  showEventLog(event: IEventLog): void {
+    this.m_event = event;
+  }
+
+  /** Shows a past route, now or when the page opens. */
+  showRoute(route: IRoute): void {
+    this.m_route = route;
+    if (this.m_tracker) this.drawRoute(route);
+  }
+
+  removeRoute(): void {
+    this.m_route = undefined;
+    this.getMap().removeRoute();
+    this.ui('removeRouteButton')!.setVisible(false);
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (!appDomain.app.getTracker()) return rejected();
+    // Whoever could not leave the page sees it still.
+    if (this.getVisible()) this.open();
+    return super.doActivate(move);
+  }
+
+  override postPageTransition(): void {
+    this.open();
+  }
+
+  override doDeactivate(): void {
+    this.m_isOpen = false;
+    this.follow();
+    this.leaveTracker();
+    this.leavePhone();
+    this.describeButtons(false);
+  }
+
+  override onTrackerChanged(tracker: ITracker | null): void {
+    const isRouteWatched = this.getButton('watchRouteButton').getPressed();
+    this.leaveTracker();
+    if (!tracker) return;
+    this.open();
+    if (isRouteWatched) this.watchRoute(true);
+  }
+
+  private open(): void {
+    const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
+    this.m_isOpen = true;
+    notice.setVisible(false);
+    map.invalidateSize();
+    map.showSpinner();
+    map
+      .load()
+      .always(() => map.hideSpinner())
+      .done(() => this.start())
+      .fail(() => notice.tell(true));
+  }
+
+  /** The map stands. The user may have left meanwhile, or come back. */
+  private start(): void {
+    if (!this.m_isOpen || this.m_tracker) return;
+    if (!this.m_camera) this.bindMap();
+    const tracker = appDomain.app.getTracker()!;
+    this.m_tracker = tracker;
+    if (!tracker.getMonitoringBlocked()) {
+      const icon = this.m_trackerIconDesc.map;
+      const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
+      this.m_trackerMark = new TrackerMark(marker, tracker);
+    }
+    this.invalidateButtons(tracker);
+    if (this.m_event) this.showEvent(this.m_event);
+    else if (this.m_route) this.drawRoute(this.m_route);
+    else if (tracker.isWatchAvailable()) this.follow('tracker');
+  }
+
+  private bindMap(): void {
+    const map = this.getMap();
+    this.m_camera = map.getCamera()!;
+    this.m_camera.on('clearWatch', () => this.follow());
+    // Pictures taken from the street fill the whole page.
+    map.addCBStreetViewVisibleChanged(() =>
+      this.get$Dom().attr('data-street-view', `${map.getStreetViewVisible()}`),
+    );
+  }
+
+  /** Takes everything about the vehicle off the map. */
+  private leaveTracker(): void {
+    this.removeRoute();
+    this.watchRoute(false);
+    this.m_event = undefined;
+    this.m_eventMark?.remove();
+    this.m_eventMark = undefined;
+    this.m_trackerMark?.remove();
+    this.m_trackerMark = undefined;
+    this.m_tracker = null;
+  }
+
+  private invalidateButtons(tracker: ITracker): void {
+    const [isWatchable, hasRoutes] = [tracker.isWatchAvailable(), tracker.getRouteEnabled()];
+    this.ui('watchSelfButton')!.setVisible(true);
+    this.ui('watchTrackerButton')!.setVisible(isWatchable);
+    this.ui('menuRouteButton')!.setVisible(isWatchable || hasRoutes);
+    this.getButton('watchRouteButton').setVisible(isWatchable);
+    this.getButton('getRoute1HButton').setVisible(hasRoutes);
+    this.ui('backButton')!.setVisible(Boolean(this.m_event));
+    this.ui('mainMenuButtonContainer')!.setVisible(!this.m_event);
+  }
+
+  private showEvent(event: IEventLog): void {
+    const place = event.getGeoPos();
+    const icon = (event.getCodeNameIcons() ?? event.getTypeIcons())?.map;
+    if (!place?.isValid() || !icon) return;
+    const marker = this.createMarker(icon, event.getName(), Map.MAP_EVENT_LOG_MARKER_Z_INDEX);
+    marker.setPosition(place);
+    this.m_camera!.fitObject(create(GeoObject, place), GoogleCamera.CAMERA_FIT_ZOOM);
+    this.m_eventMark = new EventMark(marker, event);
+  }
+
+  private createMarker(icon: ImageFields, title: string, zIndex: number, clickable = true): IMapMarker {
+    return this.getMap().createMarker({ icon, title, zIndex, clickable });
+  }
+
+  private drawRoute(route: IRoute): void {
+    this.follow();
+    this.getMap().removeRoute();
+    this.getMap().showRoute(route);
+    this.ui('removeRouteButton')!.setVisible(true);
+  }
+
+  /** Keeps the vehicle in view, or the phone, or neither. */
+  private follow(whom?: 'tracker' | 'phone'): void {
+    this.getButton('watchTrackerButton').setPressed(whom === 'tracker');
+    this.getButton('watchSelfButton').setPressed(whom === 'phone');
+    if (whom === 'tracker') this.m_camera?.watchObject(this.m_tracker, true, true, true);
+    else if (whom === 'phone')
+      this.m_camera?.watchObject(this.findPhone(), true, true, GoogleCamera.CAMERA_FIT_ZOOM);
+    else this.m_camera?.clearWatch();
+  }
+
+  private findPhone(): PhoneMark {
+    if (!this.m_phone) {
+      const { name } = appDomain.app.getDeviceInfo();
+      const marker = this.createMarker(this.m_selfIconDesc.map, name, Map.MAP_SELF_MARKER_Z_INDEX, false);
+      this.m_phone = new PhoneMark(marker, () => this.onPhoneHidden());
+    }
+    return this.m_phone;
+  }
+
+  private onPhoneHidden(): void {
+    this.leavePhone();
+    this.follow();
+    appDomain.app.getUIManager().alert(Strings.get('GEOLOCATION_DENIED'), Strings.get('ERROR'));
+  }
+
+  private leavePhone(): void {
+    this.m_phone?.remove();
+    this.m_phone = undefined;
+  }
+
+  /** Draws the way that the vehicle goes. */
+  private watchRoute(isOn: boolean): void {
+    this.getMap().removeWatchedRoute();
+    this.m_tracker?.setWatch(isOn);
+    const isWatched = this.m_tracker?.getWatch() ?? false;
+    this.getButton('watchRouteButton').setPressed(isWatched);
+    const routes = appDomain.app.getCurrentRouteManager().getRoutes();
+    const route = isWatched && routes.getItem(this.m_tracker!.getImei());
+    if (route) this.getMap().watchRoute(route, !this.getButton('watchTrackerButton').getPressed());
+  }
+
+  private chooseRoute(): void {
+    const page = this.findPageContainer()?.getPage('routeRequestPage') as RoutePage | undefined;
+    page?.setTracker(this.m_tracker!);
+    this.goToPage('routeRequestPage');
+  }
+
+  private describeButtons(isOn: boolean): void {
+    cancel(this.m_descriptionTimer);
+    this.getButton('descriptionButton').setPressed(isOn);
+    for (const label of this.findUI('[data-description-label=true]')) label.setVisible(isOn);
+    if (isOn) this.m_descriptionTimer = after(DESCRIPTION_TIME, () => this.describeButtons(false));
+  }
+
+  private onToggle(id: string, handler: (isOn: boolean) => void): void {
+    const button = this.getButton(id);
+    button.on('vclick', () => handler(button.getPressed()));
+  }
+
+  /** Those of the route menu lie above the page. */
+  private getButton(id: string): Button {
+    return this.ui<Button>(id, true)!;
+  }
+
+  private getMap(): GoogleMapControl {
+    return this.ui<GoogleMapControl>('map')!;
+  }
+}
+
+export type IMap = Map;

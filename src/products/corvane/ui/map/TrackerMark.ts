@@ -1,0 +1,41 @@
+import { findAddress } from '#core/geo/geocoders/findAddress';
+import type { IMapMarker } from '#core/geo/maps/IGeoMap';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { Strings } from '#core/resources/Strings';
+import { fill } from '#core/resources/templates';
+import type { ITracker } from '#core/trackers/ITracker';
+import { MapMark } from './MapMark';
+
+const describe = (tracker: ITracker, address: string): string => {
+  const { lat, lng } = tracker.getGeoPos()!;
+  const coords = Strings.get('GEO_COORDS', lat, lng);
+  return fill('TRACKER_INFO_TOOLTIP_TEMPLATE', { name: tracker.getName(), address, coords });
+};
+
+/** A vehicle on the map. It is monitored, and moves, until its mark is removed. */
+export class TrackerMark extends MapMark {
+  private readonly m_onMove = () => {
+    const place = this.m_tracker.getGeoPos();
+    this.m_marker.setPosition(place?.isValid() ? place : null);
+  };
+
+  constructor(
+    marker: IMapMarker,
+    private readonly m_tracker: ITracker,
+  ) {
+    super(
+      marker,
+      () => findAddress(m_tracker.getGeoPos()),
+      (address) => describe(m_tracker, address),
+    );
+    m_tracker.setMonitoringEnabled(true);
+    WatchHelper.addWatch('setPos', m_tracker, this.m_onMove);
+    this.m_onMove();
+  }
+
+  override remove(): void {
+    WatchHelper.removeWatch('setPos', this.m_tracker, this.m_onMove);
+    this.m_tracker.setMonitoringEnabled(false);
+    super.remove();
+  }
+}
