@@ -41,12 +41,13 @@ class Manager extends BaseUIManager {
 
 const storage = new LocalStorage();
 const pins = { validate: (pin: string) => pin === '1234', setPin: (_pin: string) => {} };
+const user = { getLogin: () => 'anna.berg', getSessionId: (): string | undefined => 'session' };
 const [changeUser, exit] = [vi.fn(), vi.fn()];
 appDomain.app = Object.assign(new Observable(), {
   checkCreated: () => resolved(),
   getLocalStorage: () => storage,
   getPinManager: () => pins,
-  getUser: () => ({ getLogin: () => 'anna.berg' }),
+  getUser: () => user,
   changeUser,
   exit,
 }) as unknown as IApplication;
@@ -180,6 +181,13 @@ test('who is just setting a PIN and leaves has to sign in again; the sign-in pag
   expect([leave(), pinPage.getMode(), changeUser.mock.calls.length]).toEqual(['pinPage', 'MODE_INPUT', 1]);
   go('loginPage');
   expect([leave(), cover()]).toEqual(['loginPage', null]);
+});
+
+test('who signs out on the PIN page and leaves at once finds the sign-in page', () => {
+  go('pinPage');
+  vi.spyOn(user, 'getSessionId').mockReturnValue(undefined);
+  pages.setActivePageId('loginPage');
+  expect(leave()).toBe('loginPage');
 });
 
 test.each([

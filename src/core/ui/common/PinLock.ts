@@ -115,6 +115,8 @@ export class PinLock {
     const pinPage: PinPage | undefined = this.m_pages.getPage(PinLock.PAGE_PIN_ID);
     if (!this.m_isEnabled || this.m_isHeldBack || !active || !pinPage) return;
     if (this.m_isPinAwaited && PinLock.PIN_EXCEPT_PAGES.includes(active.getId())) return;
+    // Who has signed out is on his way to the sign-in page, and no PIN would open this one.
+    if (!appDomain.app.getUser().getSessionId()) return;
     const isSettingPin = pinPage === active && this.m_isPinAwaited && pinPage.getMode?.() === 'MODE_NEW';
     // Also drops what was typed, before a tap that is on its way could make it the PIN.
     pinPage.setMode?.('MODE_INPUT');
