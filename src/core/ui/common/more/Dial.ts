@@ -1,0 +1,21 @@
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+
+/** Shows a value from 0 to 100 as a part of a ring, with the number in its middle. */
+export class Dial extends BaseUIControl {
+  static {
+    Classes.createClass(Dial, 'core.ui.common.Dial');
+  }
+
+  override init(): void {
+    this.setValue(this.m_value as number | undefined);
+    super.init();
+  }
+
+  /** Without a value the ring is empty. */
+  override setValue(value: number | undefined): void {
+    super.setValue(value);
+    this.m_$dom[0].style.setProperty('--value', String(value ?? 0));
+    this.jq('value').text(value ?? '');
+  }
+}
