@@ -29,9 +29,11 @@ beforeAll(async () => {
   await signIn('anna.berg');
 });
 beforeEach(async () => {
-  appDomain.app.setTracker(null);
   await write();
+  // The main menu is there for a vehicle only.
+  appDomain.app.setTracker(getTrackers()[0]);
   await openPage('mainMenuPage');
+  appDomain.app.setTracker(null);
 });
 afterAll(() => commands.stopService(running.service));
 
