@@ -1,3 +1,4 @@
+import { type Outcome, resolved } from '#core/base/Deferred';
 import { hvAjax } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
 import { Strings } from '#core/resources/Strings';
@@ -56,12 +57,13 @@ export class RPSetPassword extends RestorePage {
       : [user.getLogin(), user.getId(), user.getSessionId()];
     const isGuest = !this.m_sessionId && user.getUserLoader().getIsGuest();
     const update = hvAjax(urls.ACCOUNT_UPDATE, { data: { accountid, userpassword: pass, sessionid } });
-    // Wherever he is by then, what is remembered of him opens nothing any more.
+    let told: Outcome = resolved();
+    // Wherever he is by then, he has to know, and what is remembered of him opens nothing any more.
     update.done(() => {
       if (login && login === user.getLogin()) user.getUserLoader().changeLoginPass(login, pass);
+      told = app.getUIManager().alert(Strings.get('EDIT_PASSWORD_SUCCESS'), Strings.get('SUCCESS'));
     });
     this.follow(update, () => {
-      const told = app.getUIManager().alert(Strings.get('EDIT_PASSWORD_SUCCESS'), Strings.get('SUCCESS'));
       told.done(() => {
         if (this.findPageContainer()?.getActivePage() !== this) return;
         // A guest leaves nothing on this phone: his session goes on.

@@ -29,14 +29,15 @@ export abstract class RestorePage extends BaseValidatable(Page) {
   override onCreated(): void {
     super.onCreated();
     this.ui('backButton')!.on('vclick', () => this.onBackButtonClick());
-    this.ui('enterButton')!.on('vclick', () => this.onEnterButtonClick());
+    this.ui('enterButton')!.on('vclick', () => {
+      if (!this.m_request) this.onEnterButtonClick();
+    });
     const form = this.getForm();
     // What is still to be typed is no mistake yet.
     form.setIsEmptyValueValid(true);
     form.on('input change', () => this.validate());
     form.on('keydown', ({ key, target }) => {
-      const isSent = key === 'Enter' && target instanceof HTMLInputElement;
-      if (isSent && this.getIsValid() && !this.m_request) this.onEnterButtonClick();
+      if (key === 'Enter' && target instanceof HTMLInputElement) this.jq('enterButton')[0].click();
     });
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.clear());
   }
