@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { startJourney } from './startJourney';
 
-test('a forgotten password is replaced by a new one, which opens the main menu', async () => {
+test('a forgotten password is replaced by a new one, for whose life there are settings', async () => {
   const { phone, service } = await startJourney();
   const paul = service.world.accounts['paul.lind']!;
   await phone.open();
@@ -32,6 +32,10 @@ test('a forgotten password is replaced by a new one, which opens the main menu',
   await phone.tap('OK!');
   await phone.sees('Blue hatchback', 'Options');
   expect(paul.password).toBe('New-harbour');
+
+  await phone.tap('Options');
+  await phone.tap('Privacy settings');
+  await phone.sees('Default mode (5 Y)', 'Frequency of the mandatory password change');
 });
 
 test('who has to change his password is asked for his PIN, unless he has just typed the old one', async () => {

@@ -29,6 +29,8 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
   /** What the form shows. */
   private m_settings?: PrivacySettings = undefined;
   private m_load?: Outcome = undefined;
+  /** Of the lifetime of data, in days, months and years. */
+  private m_limits: IntValidator[] = [];
   private m_frequency!: CustomChoice;
   private m_dataLifeTime!: CustomChoice;
   private m_passwordLifeTime!: CustomChoice;
@@ -103,14 +105,11 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
 
   /** Lets the user choose among the units that his limits leave, and a value within the limit of the present one. */
   onSettingsForDataLifeDateTimeChooser(): void {
-    const days = this.m_settings?.getSettingsForDataLifeTimeMaxDays() ?? MAX_DAYS;
-    const months = this.m_settings?.getSettingsForDataLifeTimeMaxMonths() ?? MAX_MONTHS;
-    const years = this.m_settings?.getSettingsForDataLifeTimeMaxYears() ?? MAX_YEARS;
+    const [, months, years] = this.m_limits.map((limit) => limit.getMaxValue());
     const $chooser = this.jq('settingsForDataLifeDateTimeChooser');
     $chooser.find(`[value="${MONTH}"]`).prop('disabled', !months && !years);
     $chooser.find(`[value="${YEAR}"]`).prop('disabled', !years);
-    const limit = [days, months, years][this.m_dataLifeTime.getUnit() - 1];
-    this.m_dataLifeTime.setValidator(new IntValidator(1, limit));
+    this.m_dataLifeTime.setValidator(this.m_limits[this.m_dataLifeTime.getUnit() - 1]);
   }
 
   override doValidate(): boolean {
@@ -162,6 +161,11 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
       isLocked: settings.getPositionsFrequencyReadonly(),
       value: settings.getPositionsFrequencyPositionsFrequency() || 1,
     });
+    this.m_limits = [
+      new IntValidator(1, settings.getSettingsForDataLifeTimeMaxDays() ?? MAX_DAYS),
+      new IntValidator(1, settings.getSettingsForDataLifeTimeMaxMonths() ?? MAX_MONTHS),
+      new IntValidator(1, settings.getSettingsForDataLifeTimeMaxYears() ?? MAX_YEARS),
+    ];
     const isLocked = settings.getSettingsForDataLifeTimeReadonly();
     this.m_dataLifeTime.show({
       isCustom: isLocked || settings.getSettingsForDataLifeTimeIsCustom(),
