@@ -1,0 +1,105 @@
+import $ from 'jquery';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Strings } from '#core/resources/Strings';
+import '#core/resources/defaultStrings';
+import '#core/resources/imageTable';
+import '#core/resources/localeTables';
+import { appDomain } from '#core/system/appDomain';
+import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import type { ITracker } from '#core/trackers/ITracker';
+import { addSkins } from '#core/ui/common/addSkins';
+import { build, tap } from '#core/ui/common/page.fixture';
+import '#core/ui/common/Button';
+import '#core/ui/common/Container';
+import '#core/ui/common/Label';
+import '#core/ui/common/List';
+import '#core/ui/common/ListRow';
+import '#core/ui/common/more/Popup';
+import '#core/ui/common/Scroll';
+import '#core/ui/common/Spinner';
+import '#core/ui/common/TextInput';
+import type { GoogleMapControl } from './GoogleMapControl';
+import './GoogleMapControl';
+import './googleMapControl.css';
+import './GoogleMapTypeSwitcher';
+import './SearchControl';
+
+addSkins(
+  import.meta.glob<string>(['./*.html', '../common/*.html', '../common/more/*.html'], {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  }),
+);
+
+let account: Account;
+let map: GoogleMapControl;
+
+beforeEach(async () => {
+  account = await signIn();
+  await account.user.load();
+  const { rateManager, trackerManager, selected } = account;
+  Object.assign(appDomain.app, {
+    getRateManager: () => rateManager,
+    getTrackerManager: () => trackerManager,
+    setTracker: (tracker: ITracker) => {
+      selected.tracker = tracker;
+    },
+  });
+  await Strings.setLocale('en_US');
+  [map] = build<GoogleMapControl>('<div id="map" data-class="GoogleMapControl"></div>');
+  map.get$Dom().height(600);
+  await map.load();
+  // This button clicks when it is pressed.
+  map.ui('searchControl')!.ui('openButton')!.trigger('vmousedown').trigger('vmouseup');
+  await expect.poll(() => $('#searchContainer').is(':visible')).toBe(true);
+});
+afterEach(() => signOut(account));
+
+const getRows = () => $('#innerList [role=option]').get();
+const readRows = () => getRows().map((row) => $(row).find('#name').text());
+const isListed = () => $('#innerList').iui()!.getVisible();
+const type = (text: string) => $('#textInput').val(text).trigger('input');
+const press = (key: string) => $('#textInput').trigger($.Event('keydown', { key }));
+const getMarks = () => map.getMarkerLayer()!.getViews().toArray();
+
+test('an address that is chosen gets a mark, in place of the one before', async () => {
+  for (const [text, address] of [
+    ['lin', 'Lindenstraße 1, Hamburg'],
+    ['werft', 'Werftstraße 1, Hamburg'],
+  ]) {
+    type(text);
+    await expect.poll(readRows).toContain(address);
+    tap($(getRows()[0]).iui()!);
+    await expect.poll(() => $('#addressLabel').text()).toBe(address);
+    expect([$('#textInput').val(), isListed(), getMarks().length]).toEqual([address, false, 1]);
+    const { lat, lng } = getMarks()[0].getPos()!;
+    expect(map.getMap()!.getBounds()!.contains({ lat: lat!, lng: lng! })).toBe(true);
+  }
+});
+
+test('the keys lead from result to result, and the vehicle that they reach is the selected one', async () => {
+  const getName = () => account.selected.tracker?.getName();
+  type('er');
+  await expect.poll(readRows).toEqual(['Silver estate', 'Delivery van 2']);
+  const reached = ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp'].map((key) => {
+    press(key);
+    return getName();
+  });
+  expect(reached).toEqual(['Silver estate', 'Delivery van 2', 'Silver estate', 'Delivery van 2']);
+  press('Enter');
+  expect([$('#textInput').val(), isListed()]).toEqual(['Delivery van 2', false]);
+});
+
+test('who presses Enter gets the first result, but none that was found for an earlier text', async () => {
+  type('estate');
+  await expect.poll(readRows).toEqual(['Silver estate']);
+  type('motor');
+  press('Enter');
+  expect([account.selected.tracker, isListed()]).toEqual([null, true]);
+  await expect.poll(readRows).toEqual(['Motorbike']);
+  press('Enter');
+  expect(account.selected.tracker?.getName()).toBe('Motorbike');
+  appDomain.app.trigger('APP_CHANGE_USER');
+  expect([$('#textInput').val(), readRows()]).toEqual(['', []]);
+});

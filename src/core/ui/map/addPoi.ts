@@ -1,0 +1,40 @@
+import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
+import type { ILayer } from '#core/layers/ILayer';
+import type { IView } from '#core/layers/IView';
+import '#core/pois/IPoiManager';
+import { ServiceIds } from '#core/rates/ServiceIds';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { after } from '#platform/clock';
+
+const MAX_NAME_LENGTH = 64;
+
+/** Milliseconds in which a new place gets its view. */
+const VIEW_DELAY = 100;
+
+/** Whether the user has places of his own, and his tariff lets him make them from addresses. */
+export function canAddPoi(): boolean {
+  const { app } = appDomain;
+  const service = ServiceIds.USER_POI_ADDING_BY_ADDRESS;
+  return Boolean(app.getPoiManager && app.getRateManager().getEnabledService(app.getUser(), service));
+}
+
+/** What stands for a record on the map, if it has a layer there. */
+export const findView = (layer: ILayer | undefined, record: object): IView | undefined =>
+  layer
+    ?.getViews()
+    ?.toArray()
+    .find((view) => view.getDataModel() === record);
+
+/** Keeps an address as a place of the user's, and selects it on the map. */
+export function addPoi(address: IGeocoderResult, layer: ILayer | undefined): void {
+  const { app } = appDomain;
+  const manager = app.getPoiManager!();
+  const editor = manager.createPoi().createEditor();
+  editor.setPos(address.getGeoPos()!);
+  editor.setName(address.getFullAddress()!.slice(0, MAX_NAME_LENGTH));
+  manager
+    .addPoi(editor)
+    .done((poi) => after(VIEW_DELAY, () => findView(layer, poi)?.setIsSelected(true)))
+    .fail(() => app.getUIManager().alert(Strings.get('POI_ADD_ERROR'), Strings.get('ERROR')));
+}
