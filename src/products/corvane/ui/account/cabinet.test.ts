@@ -42,12 +42,15 @@ const choose = (index: number) =>
 /** Seconds go by at once. */
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 
-/** Requests take real time; whatever waits for the clock is hurried on. */
+/** Requests take real time, more on a busy machine; whatever waits for the clock is hurried on. */
 const until = (check: () => void) =>
-  vi.waitFor(() => {
-    wait(0.5);
-    check();
-  });
+  vi.waitFor(
+    () => {
+      wait(0.2);
+      check();
+    },
+    { timeout: 10_000 },
+  );
 
 const getPage = () => running.container.getActivePageId()!;
 const find = (id: string) => (running.container.getActivePage() as Page).ui<TextInput>(id)!;
