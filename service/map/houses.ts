@@ -50,28 +50,38 @@ function housesBetween(from: Place, to: Place, start: number, isMain: boolean): 
   }
 }
 
-const HOUSES = STREETS.flatMap(({ points, start, isMain }) => {
-  let metres = start;
-  return points.slice(1).flatMap((to, index) => {
-    const from = points[index]!;
-    const houses = housesBetween(from, to, metres, isMain);
-    const { north, east } = offset(from, to);
-    metres += Math.hypot(north, east);
-    return houses;
-  });
-}).filter(
-  ({ corners }) => ![...PARKS, ...WATER].some((plane) => corners.some((place) => isIn(plane, place))),
-);
+let houses: House[] | undefined;
+
+/** Builds them with the first tile that is near enough, so that the service starts without them. */
+function getHouses(): House[] {
+  houses ??= buildHouses();
+  return houses;
+}
+
+const buildHouses = (): House[] =>
+  STREETS.flatMap(({ points, start, isMain }) => {
+    let metres = start;
+    return points.slice(1).flatMap((to, index) => {
+      const from = points[index]!;
+      const houses = housesBetween(from, to, metres, isMain);
+      const { north, east } = offset(from, to);
+      metres += Math.hypot(north, east);
+      return houses;
+    });
+  }).filter(
+    ({ corners }) => ![...PARKS, ...WATER].some((plane) => corners.some((place) => isIn(plane, place))),
+  );
 
 export function drawHouses(tile: Tile): string {
-  const outlines = HOUSES.map(({ corners }) => tile.plane(corners));
+  const outlines = getHouses().map(({ corners }) => tile.plane(corners));
   return path(outlines, { fill: colours.house, stroke: colours.houseEdge, width: 0.7 });
 }
 
 export function drawHouseNumbers(tile: Tile): string {
   if (tile.zoom < 18) return '';
   const style = { size: 10, colour: colours.quietName, weight: 500 };
-  return HOUSES.filter(({ corners }) => tile.shows(corners))
+  return getHouses()
+    .filter(({ corners }) => tile.shows(corners))
     .map(({ number, middle }) => label(String(number), tile.point(middle), style))
     .join('');
 }
