@@ -96,12 +96,12 @@ getPages().addPage(controlsPage);
 const map = controlsPage.ui<GoogleMapControl>('galleryMap')!;
 map.load().done(() => {
   const points = map.showRoute(createRoute()).getRoute().getPoints();
-  const { lat, lng } = points[3];
+  const { lat, lng } = points.at(-1)!;
   const marker = map
     .getMarkerLayer()!
     .addMarker({ id: 'mark', skin: 'searchResultMarkerView', lat, lng, selected: true });
   marker?.findJQ('#addressLabel').text('Lindenstraße 14, Hamburg');
-  map.get$Dom().find('.leaflet-marker-icon[title=Parking]').trigger('click');
+  map.get$Dom().find('.leaflet-marker-icon[title=Stop]').trigger('click');
 });
 
 // Any page may follow any other here.
