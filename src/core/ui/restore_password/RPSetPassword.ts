@@ -5,6 +5,7 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { LoginControl } from '#core/ui/sign_in/LoginControl';
+import type { SignInParams } from '#core/user/IUserLoader';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import type { PasswordEditorControl } from './PasswordEditorControl';
 import { RestorePage } from './RestorePage';
@@ -55,7 +56,9 @@ export class RPSetPassword extends RestorePage {
     const [login, accountid, sessionid] = this.m_sessionId
       ? [this.m_login, this.m_accountId, this.m_sessionId]
       : [user.getLogin(), user.getId(), user.getSessionId()];
+    // A guest leaves nothing on this phone: his session goes on.
     const isGuest = !this.m_sessionId && user.getUserLoader().getIsGuest();
+    const signIn = isGuest ? { url: UrlUtils.addUrlParams({ login, sessionid }) } : { login, pass };
     const update = hvAjax(urls.ACCOUNT_UPDATE, { data: { accountid, userpassword: pass, sessionid } });
     let told: Outcome = resolved();
     // Wherever he is by then, he has to know, and what is remembered of him opens nothing any more.
@@ -63,15 +66,13 @@ export class RPSetPassword extends RestorePage {
       if (login && login === user.getLogin()) user.getUserLoader().changeLoginPass(login, pass);
       told = app.getUIManager().alert(Strings.get('EDIT_PASSWORD_SUCCESS'), Strings.get('SUCCESS'));
     });
-    this.follow(update, () => {
-      told.done(() => {
-        if (this.findPageContainer()?.getActivePage() !== this) return;
-        // A guest leaves nothing on this phone: his session goes on.
-        const params = isGuest ? { url: UrlUtils.addUrlParams({ login, sessionid }) } : { login, pass };
-        this.ui<LoginControl>('loginControl', true)!.setNextSignIn(params);
-        this.goToPage('loginPage');
-      });
-    });
+    this.follow(update, () => told.done(() => this.leaveToSignIn(signIn)));
+  }
+
+  private leaveToSignIn(params: SignInParams): void {
+    if (this.findPageContainer()?.getActivePage() !== this) return;
+    this.ui<LoginControl>('loginControl', true)!.setNextSignIn(params);
+    this.goToPage('loginPage');
   }
 
   protected override getForm(): PasswordEditorControl {
