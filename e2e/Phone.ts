@@ -93,7 +93,7 @@ export class Phone {
     await this.touch(dialog.getByRole('button', { name: answer, exact: true }));
   }
 
-  async sees(...texts: string[]): Promise<void> {
+  async sees(...texts: (string | RegExp)[]): Promise<void> {
     for (const text of texts) {
       await this.page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
     }

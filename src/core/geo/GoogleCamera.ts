@@ -2,11 +2,14 @@ import { Deferred, type Outcome, resolved, when } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { Consts } from '#core/consts/Consts';
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import type { GeoPoint } from '#core/math/GeoPoint';
+import { GeoPoint } from '#core/math/GeoPoint';
 import { Classes } from '#core/system/Classes';
 import type { GeoBounds, IGeoObject } from './IGeoObject';
 import type { IGoogleCamera } from './IGoogleCamera';
 import type { IGeoMap } from './maps/IGeoMap';
+
+/** So many degrees around its middle are shown of any route: that of a parked vehicle is a single place. */
+const MIN_MARGIN = 0.001;
 
 /** Moves one map, and keeps an object in its view until the user looks elsewhere. */
 export class GoogleCamera extends Observable implements IGoogleCamera {
@@ -107,7 +110,7 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
 
   showRoute(routeView: { getBounds(): GeoBounds | null }, defaultZoom?: number): void {
     const bounds = routeView.getBounds();
-    if (bounds) this.fit(bounds);
+    if (bounds) this.fit(widen(bounds));
     else if (defaultZoom) this.setZoom(defaultZoom);
   }
 
@@ -160,4 +163,13 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
     this.m_waitingBounds = this.m_map.getBounds() ? undefined : bounds;
     if (!this.m_waitingBounds) this.m_map.fitBounds(bounds);
   }
+}
+
+function widen({ southWest, northEast }: GeoBounds): GeoBounds {
+  const [south, west, north, east] = [southWest.lat!, southWest.lng!, northEast.lat!, northEast.lng!];
+  const [lat, lng] = [(south + north) / 2, (west + east) / 2];
+  return {
+    southWest: new GeoPoint(Math.min(west, lng - MIN_MARGIN), Math.min(south, lat - MIN_MARGIN)),
+    northEast: new GeoPoint(Math.max(east, lng + MIN_MARGIN), Math.max(north, lat + MIN_MARGIN)),
+  };
 }

@@ -65,6 +65,8 @@ describe('the way to the main menu', () => {
     ['activation', 'policiesListFirstPage', 'mainMenuPage', 'trackerActivationPage'],
     [undefined, 'policiesListFirstPage', 'trackerChooserPage', 'trackerChooserPage'],
     [undefined, 'mapPage', 'mainMenuPage', 'trackerChooserPage'],
+    ['activation', 'mapPage', 'mainMenuPage', 'trackerActivationPage'],
+    ['activation', 'mapPage', 'trackerChooserPage', 'trackerChooserPage'],
     ['policies', 'policiesListFirstPage', 'mainMenuPage', 'policiesListFirstPage'],
     ['policies', 'pinPage', 'mainMenuPage', 'policiesListFirstPage'],
     ['ready', 'pinPage', 'policiesListFirstPage', 'mainMenuPage'],

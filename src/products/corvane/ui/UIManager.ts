@@ -178,6 +178,10 @@ export class UIManager extends BaseUIManager implements IUIManager {
       case 'pinPage':
       case 'newPinPage':
         return to?.getId() === 'trackerChooserPage' ? this.returnToTracker(to) : to;
+      // The search on the map selects any vehicle.
+      case 'mapPage':
+        if (to?.getId() === 'trackerChooserPage') return to;
+        return (tracker && this.findOwedPage(tracker)) ?? to;
       case 'trackerChooserPage':
         return (tracker && this.findOwedPage(tracker)) ?? to;
       case 'policiesListFirstPage':

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { startJourney } from './startJourney';
+
+test("yesterday's route stands on the map, and a vehicle that is found there is the selected one", async () => {
+  const { phone } = await startJourney();
+  await phone.open();
+  await phone.type('Login:', 'anna.berg');
+  await phone.type('Password:', 'Lighthouse7');
+  await phone.tap('Sign In');
+  await phone.enterPin('2468');
+  await phone.enterPin('2468');
+  await phone.tap('OK!');
+  await phone.tap('Silver estate');
+  await phone.tap('Map');
+  await phone.tap('Route menu');
+  await phone.tap('Route history');
+  await phone.sees('Choose date');
+
+  const { page } = phone;
+  const { clock } = phone.context;
+  for (const option of [page.getByRole('option').nth(1), page.getByRole('option', { name: '08:00' })]) {
+    await option.tap();
+    await clock.runFor(1000);
+  }
+  await phone.sees(/ 08:00 - 10:00$/);
+  await phone.tap('Next');
+  const isRouteShown = async () => {
+    await clock.runFor(1000);
+    return page.getByTitle('Parking').first().isVisible();
+  };
+  await expect.poll(isRouteShown, { timeout: 15_000 }).toBe(true);
+  await phone.tap('Delete route');
+
+  await phone.tap('Search');
+  await page.getByRole('combobox').fill('delivery');
+  await clock.runFor(1000);
+  await page.getByRole('option', { name: 'Delivery van 2' }).tap();
+  await clock.runFor(1000);
+  await page.getByTitle('Delivery van 2').waitFor();
+});

@@ -1,0 +1,112 @@
+import $ from 'jquery';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import { RouteLoaderManager } from '#core/routes/RouteLoaderManager';
+import { tap } from '#core/ui/common/page.fixture';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import type { IMap } from './Map';
+import type { IRouteRequest } from './RouteRequest';
+
+const HOUR = 3_600_000;
+const YESTERDAY_AT_EIGHT = new Date(Date.now() - 24 * HOUR).setHours(8, 0, 0, 0);
+
+// How far an order is gets asked for at once.
+Object.assign(RouteLoaderManager, { ROUTE_LIST_UPDATE_INTERVAL_ACTIVE: 100 });
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication({ pinPage: 'Pin', mapPage: 'Map', routeRequestPage: 'RouteRequest' });
+  return () => commands.stopService(running.service);
+});
+
+beforeEach(async () => {
+  const { app, service } = running;
+  await commands.repair(service);
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]);
+  app.getPinManager().validate('1234');
+  await open('mapPage');
+  await open('routeRequestPage');
+});
+
+const getPage = () => running.container.getPage('routeRequestPage') as IRouteRequest;
+const getMap = () => running.container.getPage('mapPage') as IMap;
+const isActive = (pageId: string) =>
+  expect.poll(() => running.container.getActivePageId(), { timeout: 3000 }).toBe(pageId);
+const open = async (pageId: string) => {
+  running.container.setActivePageId(pageId);
+  await isActive(pageId);
+};
+
+/** The route on the map, by its period. */
+const readRoute = () => {
+  const route = getMap().ui<GoogleMapControl>('map')!.getRouteView()?.getRoute();
+  return route && [route.getStartInterval(), route.getEndInterval(), route.getPoints().length > 0];
+};
+const ROUTE = [YESTERDAY_AT_EIGHT, YESTERDAY_AT_EIGHT + 2 * HOUR, true];
+
+const readMessage = () => document.querySelector('dialog p')?.textContent;
+const isWaiting = () => $('#routeRequestPage #spinner').is(':visible');
+const pause = () => new Promise((resolve) => setTimeout(resolve, 1500));
+
+async function order(): Promise<void> {
+  getPage().ui<DateTimePicker>('fromDateTimePicker')!.setDate(YESTERDAY_AT_EIGHT, { trigger: true });
+  tap(getPage().ui('nextButton')!);
+  await expect.poll(isWaiting).toBe(true);
+}
+
+/** The service has prepared what was ordered, and the application has fetched it. */
+async function finish(): Promise<void> {
+  const readOrders = async () => Object.keys((await commands.readWorld(running.service)).routeOrders);
+  await expect.poll(readOrders).toHaveLength(1);
+  const [id] = await readOrders();
+  await commands.changeWorld(running.service, { routeOrders: { [id]: { placed: 0 } } });
+  await expect.poll(readOrders).toHaveLength(0);
+}
+
+test('a route of two hours is shown on the map, also when the lock covered the page meanwhile', async () => {
+  await order();
+  await finish();
+  await isActive('mapPage');
+  await expect.poll(readRoute).toEqual(ROUTE);
+
+  await open('routeRequestPage');
+  await order();
+  expect(readRoute()).toBeUndefined();
+  running.uiManager.showPin();
+  await isActive('pinPage');
+  await finish();
+  await pause();
+  await isActive('pinPage');
+  running.app.getPinManager().validate('1234');
+  await open('routeRequestPage');
+  await isActive('mapPage');
+  await expect.poll(readRoute).toEqual(ROUTE);
+});
+
+test('who has left hears no more of his route', async () => {
+  await order();
+  await open('mapPage');
+  await finish();
+  await open('routeRequestPage');
+  await pause();
+  expect([running.container.getActivePageId(), isWaiting()]).toEqual(['routeRequestPage', false]);
+});
+
+test('a route that fails is told, and can be asked for again', async () => {
+  await commands.breakNext(running.service, 'gr_get_route', { status: 500 });
+  await order();
+  await expect.poll(readMessage).toBe('Error while processing!');
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  expect([isWaiting(), getPage().ui('nextButton')!.getDisabled()]).toEqual([false, false]);
+});
+
+test('an order that ends with the session is no failure', async () => {
+  await order();
+  running.app.changeUser({ createNewUser: false });
+  await pause();
+  expect([isWaiting(), readMessage()]).toEqual([false, undefined]);
+});

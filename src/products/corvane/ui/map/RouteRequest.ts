@@ -1,0 +1,119 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import type { Outcome } from '#core/base/Deferred';
+import { Strings } from '#core/resources/Strings';
+import type { IRouteLoader } from '#core/routes/IRouteLoader';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { UIEvents } from '#core/ui/common/events/UIEvents';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
+import { DateUtils } from '#core/utils/DateUtils';
+import { after, now } from '#platform/clock';
+import type { IMap } from './Map';
+
+/** Milliseconds after which the map, which opens a little later, takes the route. */
+const SHOW_DELAY = 300;
+
+/** Lets the user choose two hours of the last days, and has the vehicle's route of that time prepared. */
+export class RouteRequest extends Page {
+  static {
+    Classes.createClass(RouteRequest, 'products.corvane.ui.RouteRequest');
+  }
+
+  static readonly TOTAL_DAYS = 30;
+  static readonly ROUTE_PERIOD = DateUtils.timeIntervalFromParts({ minutes: 120 });
+
+  protected override m_isPushInHistory = false;
+  private m_tracker: ITracker | null = null;
+  /** The route for which the user waits here. */
+  private m_loading?: Outcome<[IRouteLoader], [IRouteLoader]> = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    const picker = this.getPicker();
+    picker.setMinutesStep(60);
+    picker.setTimeAgo(DateUtils.timeIntervalFromParts({ days: RouteRequest.TOTAL_DAYS }));
+    picker.on(UIEvents.DATE_TIME_CHANGED, () => this.invalidatePeriod());
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui('nextButton')!.on('vclick', () => this.requestRoute());
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.endLoading());
+  }
+
+  /** The vehicle on whose map the user was. */
+  getTracker(): ITracker | null {
+    return this.m_tracker ?? appDomain.app.getTracker();
+  }
+
+  setTracker(tracker: ITracker | null): void {
+    this.m_tracker = tracker;
+  }
+
+  /** Who only had to enter his PIN still waits for his route. */
+  override doActivate(move: PageMove): Outcome {
+    if (move.prevPage?.getId() !== 'pinPage') this.endLoading();
+    return super.doActivate(move);
+  }
+
+  override postPageTransition(): void {
+    if (this.m_loading) {
+      this.showLoaded();
+      return;
+    }
+    const picker = this.getPicker();
+    picker.setToDate(new Date(now()));
+    picker.setDate(now());
+    this.invalidatePeriod();
+  }
+
+  private getPicker(): DateTimePicker {
+    return this.ui<DateTimePicker>('fromDateTimePicker')!;
+  }
+
+  private getMap(): IMap {
+    return this.findPageContainer()!.getPage('mapPage') as IMap;
+  }
+
+  private invalidatePeriod(): void {
+    const start = this.getPicker().getDate();
+    this.ui('nextButton')!.setDisabled(!start || Boolean(this.m_loading));
+    if (!start) return;
+    const end = new Date(start.getTime() + RouteRequest.ROUTE_PERIOD);
+    this.jq('routeRequestInfoLabel').text(Strings.get('ROUTE_REQUEST_INFO', start, end));
+  }
+
+  private requestRoute(): void {
+    const start = this.getPicker().getDate()!.getTime();
+    this.getMap().removeRoute();
+    const manager = appDomain.app.getHistoryRouteManager();
+    const route = manager.createRoute(this.getTracker()!);
+    route.shrinkInterval(start, start + RouteRequest.ROUTE_PERIOD);
+    const loading = manager.loadRoute(route);
+    this.m_loading = loading;
+    this.showSpinner();
+    this.invalidatePeriod();
+    loading.always(() => loading === this.m_loading && this.showLoaded());
+  }
+
+  /** Leads to the map with the route that has arrived, unless the user has left or the lock covers the page. */
+  private showLoaded(): void {
+    const loading = this.m_loading;
+    const isHere = this.findPageContainer()?.getActivePage() === this;
+    if (!isHere || !loading || loading.state() === 'pending') return;
+    if (loading.state() === 'resolved' && !this.goToPage('mapPage')) return;
+    this.endLoading();
+    loading
+      .done((loader) => after(SHOW_DELAY, () => this.getMap().showRoute(loader.getRoute())))
+      .fail(() => appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')));
+  }
+
+  private endLoading(): void {
+    if (!this.m_loading) return;
+    this.m_loading = undefined;
+    this.hideSpinner();
+    this.invalidatePeriod();
+  }
+}
+
+export type IRouteRequest = RouteRequest;
