@@ -1,0 +1,95 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { IWatchableCollectionView } from '#core/collections/IWatchableCollectionView';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import type { Scroll } from '#core/ui/common/Scroll';
+import type { Notice } from './Notice';
+
+type Load = Outcome<unknown[], RequestFailure>;
+
+/** A list that begins with its newest items. Older ones follow when their reader comes to the end. */
+export abstract class PagedListControl<T> extends BaseUIControl {
+  static {
+    Classes.createClass(PagedListControl, 'core.ui.common.PagedListControl');
+  }
+
+  private m_load?: Load = undefined;
+  /** How many items there were before the last load: one that brings no more has come to the end. */
+  private m_lastCount = 0;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getScroll().onScrollEvent('scrollEnd', () => this.loadMoreAtEnd());
+    this.ui('retryButton')!.on('vclick', () => this.load());
+  }
+
+  /** All that are loaded, in any order. */
+  protected abstract getItems(): IWatchableCollectionView<T>;
+  protected abstract getTime(item: T): number;
+  /** How many items a load brings, and how many the list can have. */
+  protected abstract getCounts(): { count: number; limit: number };
+  /** Loads so many items from a place on. The first take the place of all others. */
+  protected abstract request(offset: number, count: number): Load;
+
+  /** Loads the newest items. Until they are there, the list shows those of the last visit. */
+  load(): Load {
+    this.m_lastCount = 0;
+    this.getList().setDataProvider(this.getItems(), { sort: (a, b) => this.getTime(b) - this.getTime(a) });
+    this.ui('notice')!.setVisible(false);
+    // Whoever had scrolled far down would else be at the end at once, which asks for more.
+    return this.loadFrom(0).done(() => this.getScroll().scrollTo(0, 0));
+  }
+
+  /** Ends the wait for items. Answers whether this load was still awaited, and not a later one. */
+  endLoad(load = this.m_load): boolean {
+    if (!load || load !== this.m_load) return false;
+    this.m_load = undefined;
+    this.hideSpinner();
+    return true;
+  }
+
+  protected getList(): List<T> {
+    return this.ui<List<T>>('list')!;
+  }
+
+  private loadMoreAtEnd(): void {
+    const scroll = this.getScroll();
+    const count = this.getItems().getLength();
+    const isDone = count >= this.getCounts().limit || count === this.m_lastCount;
+    if (this.m_load || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
+    this.m_lastCount = count;
+    this.loadFrom(count);
+  }
+
+  private loadFrom(offset: number): Load {
+    this.endLoad();
+    this.showSpinner();
+    const { count } = this.getCounts();
+    const load = this.request(offset, count);
+    this.m_load = load;
+    return load
+      .done(() => {
+        if (!this.endLoad(load)) return;
+        this.tellIfEmpty();
+        // On a large screen they may leave nothing to scroll, and nobody would see that there are more.
+        const isFull = this.getItems().getLength() >= offset + count;
+        if (isFull && !this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
+      })
+      .fail((...failure) => {
+        if (!this.endLoad(load)) return;
+        this.tellIfEmpty(true);
+        appDomain.app.getUIManager().alertHttpError(...failure);
+      });
+  }
+
+  private tellIfEmpty(isFailed = false): void {
+    if (!this.getItems().getLength()) this.ui<Notice>('notice')!.tell(isFailed);
+  }
+
+  private getScroll(): Scroll {
+    return this.ui<Scroll>('scroll')!;
+  }
+}
