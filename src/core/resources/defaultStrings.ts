@@ -147,6 +147,9 @@ export const defaultStrings = {
   ZOOM_IN: 'Zoom in',
   ZOOM_OUT: 'Zoom out',
   EXPLAIN_BUTTONS: 'Explain the buttons',
+  THIS_MONTH: 'This month',
+  SCORE_BETTER: 'Better than last month',
+  SCORE_NOT_BETTER: 'Not better than last month',
   ...tripEventNames,
 } satisfies StringTable;
 

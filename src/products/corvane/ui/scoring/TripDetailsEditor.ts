@@ -1,0 +1,42 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
+import { ScoreDetailsEditorCrm } from '#core/scoring/trips/ScoreDetailsEditorCrm';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
+import type { TripDetailsEditorControl } from '#core/ui/trip_events/TripDetailsEditorControl';
+
+/** The screen on which the user names a trip, and marks it as private or business. */
+export class TripDetailsEditor extends EditorPage {
+  static {
+    Classes.createClass(TripDetailsEditor, 'products.corvane.ui.TripDetailsEditor');
+  }
+
+  /** Whoever opens the page hands the trip over first. */
+  setTrip(trip: ScoreDetailsCrm): void {
+    this.getControl().setTrip(trip);
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (!this.getControl().getTrip()) return rejected();
+    this.getControl().fill();
+    return super.doActivate(move);
+  }
+
+  protected override onSaveButtonClick(): void {
+    const { app } = appDomain;
+    const control = this.getControl();
+    const trip = control.getTrip()!;
+    const editor = new ScoreDetailsEditorCrm({ tracker: app.getTracker()!, trip, user: app.getUser() });
+    editor.setName(control.getName());
+    editor.setTripType(control.getIsBusiness());
+    this.returnAfter(editor.updateTrip(), 'SUCCESS_MODIFY');
+  }
+
+  private getControl(): TripDetailsEditorControl {
+    return this.ui<TripDetailsEditorControl>('tripDetailsEditorControl')!;
+  }
+}
+
+export type ITripDetailsEditor = TripDetailsEditor;

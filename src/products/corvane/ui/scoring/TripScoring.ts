@@ -1,0 +1,73 @@
+import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
+import { Classes } from '#core/system/Classes';
+import type { IPage } from '#core/ui/common/IPage';
+import type { List } from '#core/ui/common/List';
+import type { ListRow } from '#core/ui/common/ListRow';
+import { stopEvent } from '#core/ui/common/touch';
+import type { GoogleStaticMapControl } from '#core/ui/map/GoogleStaticMapControl';
+import type { TripScoringControl } from '#core/ui/scoring/TripScoringControl';
+import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
+import { renderTrip } from './renderTrip';
+
+/** The page that shows one trip. */
+interface TripPage extends IPage {
+  setScoringDetails(trip: ScoreDetailsCrm): void;
+}
+
+/** The screen with the score of driving. A trip that is tapped shows where it went; a tap there opens it. */
+export class TripScoring extends TrackerPage {
+  static {
+    Classes.createClass(TripScoring, 'products.corvane.ui.TripScoring');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    const list = this.getControl().ui<List<ScoreDetailsCrm>>('list')!;
+    list.setRenderer((trip, $row, isFirst) => {
+      const row = $row.iui<ListRow<ScoreDetailsCrm>>()!;
+      if (isFirst) this.bindMap(row);
+      renderTrip(trip, $row);
+      this.showMap(trip, row);
+    });
+    // The map may have opened below the edge of the screen.
+    list.addCBSelectedItem(() => {
+      const row = list.getRow(list.getSelectedIndex());
+      row?.jq('map')[0].scrollIntoView({ block: 'nearest' });
+    });
+  }
+
+  override doDeactivate(): void {
+    this.getControl().clearList();
+  }
+
+  protected override getControl(): TripScoringControl {
+    return this.ui<TripScoringControl>('tripScoring')!;
+  }
+
+  private showMap(trip: ScoreDetailsCrm, row: ListRow<ScoreDetailsCrm>): void {
+    const map = row.ui<GoogleStaticMapControl>('map')!;
+    const isOpen = row.getSelected();
+    row.jq('trip').attr('aria-expanded', `${isOpen}`);
+    map.setVisible(isOpen);
+    if (isOpen) map.showMarkers(trip.getMarkers());
+  }
+
+  /** A tap on the map is none on the row, which would close it. */
+  private bindMap(row: ListRow<ScoreDetailsCrm>): void {
+    const map = row.ui('map')!;
+    map.on('vmousedown', stopEvent);
+    map.on('vclick', (event) => {
+      stopEvent(event);
+      this.openTrip(row.getData()!);
+    });
+  }
+
+  private openTrip(trip: ScoreDetailsCrm): void {
+    (this.findPageContainer()?.getPage('tripScoringDetailsPage') as TripPage | undefined)?.setScoringDetails(
+      trip,
+    );
+    this.goToPage('tripScoringDetailsPage');
+  }
+}
+
+export type ITripScoring = TripScoring;

@@ -1,0 +1,41 @@
+import { Strings } from '#core/resources/Strings';
+import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
+import { getScoreColor } from '#core/scoring/getScoreColor';
+import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
+
+/** What is counted on each trip. */
+const KINDS = ['Acc', 'Drg', 'Side', 'Speed', 'Mileage'] as const;
+
+/** Fills the row of a trip. What is not known of it leaves no gap. */
+export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
+  const system = getMeasurementId();
+  const [score, speed] = [trip.getAdjScore(), computeSpeed(trip)];
+  const show = (id: string, text: string | number = '') =>
+    $row
+      .find(`#${id}`)
+      .text(text)
+      .toggle(text !== '');
+  show('timeEndLabel', Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', trip.getTimeEnd()));
+  show('addressLabel', trip.getEndFullAddress());
+  show('tripNameLabelValue', trip.getComment());
+  $row.find('#tripBusinessTypeLabel').toggle(Boolean(trip.getTripType()));
+  show('tripMileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage(), system));
+  show('tripDurationLabel', Strings.get('FORMAT_TIME', (trip.getDuration() ?? 0) / 60));
+  show('avgSpeedLabel', speed === undefined ? speed : Strings.get('FORMAT_SPEED', speed, system));
+  show('tripScoreLabel', score).attr('data-color', score === undefined ? null : getScoreColor(score));
+  for (const kind of KINDS) {
+    const [id, count] = [kind.toLowerCase(), trip[`get${kind}ScoreCount`]()];
+    $row.find(`#${id}ScoreContainer`).attr('data-color', trip[`get${kind}ScoreMaxLevel`]());
+    $row.find(`#${id}ScoreImage`).toggle(!count);
+    show(`${id}ScoreLabelValue`, count || '');
+  }
+}
+
+/** In km/h; there is none for less than a minute. */
+function computeSpeed(trip: ScoreDetailsCrm): number | undefined {
+  const hours = Math.floor((trip.getDuration() ?? 0) / 60) / 60;
+  const kilometres = trip.getMileage();
+  // Rounded, 400 metres would be no way at all.
+  const way = kilometres < 10 ? kilometres : Math.round(kilometres);
+  return hours ? Math.round(way / hours) : undefined;
+}
