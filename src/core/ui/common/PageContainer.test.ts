@@ -191,12 +191,24 @@ test('the way back leads over what was opened in between', async () => {
   await vi.waitFor(() => expect(shown()).toEqual(['start']));
 });
 
-test('neither a page that keeps no place in the history nor one of an earlier run comes back', async () => {
+test('whoever wants to go back from the PIN page finds his way back behind it', async () => {
+  go('map');
   go('pin');
   vi.spyOn(screen('pin'), 'getIsBackAllow').mockReturnValue(false);
   await step(-1);
+  await step(-1);
+  expect([shown(), entry()]).toEqual([['pin'], 'pin']);
+  go('status');
+  await step(-1);
+  expect(shown()).toEqual(['map']);
+  await step(-1);
+  expect(shown()).toEqual(['start']);
+});
+
+test('neither a page that keeps no place in the history nor one of an earlier run comes back', async () => {
+  history.pushState({ ...history.state, pageId: 'pin' }, '');
   go('map');
-  await step(1);
+  await step(-1);
   expect([shown(), entry()]).toEqual([['map'], 'map']);
 
   history.pushState({ ...history.state, pageId: 'status', run: 1 }, '');

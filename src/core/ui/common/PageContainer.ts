@@ -272,7 +272,12 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   /** After a move through the history that led nowhere, the entry it ended on stands for the active page. */
   private keepActiveEntry(move: PageMove): void {
-    if (move.history && this.m_activePage) this.writeEntry(this.m_activePage, true);
+    const active = this.m_activePage;
+    if (!move.history || !active) return;
+    const entry = UrlUtils.historyGetState() as PageHistoryState | null;
+    // A page without a place of its own, such as the PIN page, takes none from those to which its user returns.
+    const isTaken = entry?.run === this.m_run && entry.pageId !== active.getId();
+    this.writeEntry(active, !(move.back && isTaken && !active.getIsPushInHistory()));
   }
 
   /** An entry that replaces another takes over its stamp too, since more entries may follow. */
