@@ -21,41 +21,40 @@ export class RoutePointView {
     Classes.createClass(RoutePointView, 'core.routes.views.RoutePointView');
   }
 
-  readonly points: IRoutePoint[] = [];
   /** Whether the vehicle may still stand there. */
   isDynamic = false;
+  private m_begin: IRoutePoint | null = null;
+  private m_last: IRoutePoint | null = null;
 
   /** Takes a point that belongs to the place, and answers whether it does. */
   addPoint(point: IRoutePoint): boolean {
-    const isMine = this.isContinueState(point);
-    if (isMine) this.points.push(point);
-    return isMine;
+    if (!this.isContinueState(point)) return false;
+    this.m_begin ??= point;
+    this.m_last = point;
+    return true;
   }
 
   isContinueState({ state }: IRoutePoint): boolean {
-    const last = this.getLastPoint();
-    return !last || Boolean(CONTINUED[state]?.includes(last.state));
+    return !this.m_last || Boolean(CONTINUED[state]?.includes(this.m_last.state));
   }
 
   getBeginPoint(): IRoutePoint | null {
-    return this.points[0] ?? null;
+    return this.m_begin;
   }
 
   getLastPoint(): IRoutePoint | null {
-    return this.points.at(-1) ?? null;
+    return this.m_last;
   }
 
   /** In milliseconds since 1970. */
   getBeginStateTime(): number | null {
-    const begin = this.getBeginPoint();
-    return begin && begin.gpsTime * 1000;
+    return this.m_begin && this.m_begin.gpsTime * 1000;
   }
 
   /** How long the vehicle has stood there, in milliseconds. */
   getStateTime(): number | null {
-    const [begin, last] = [this.getBeginStateTime(), this.getLastPoint()];
-    if (begin === null || !last) return null;
-    const isLasting = this.isDynamic && LASTING.includes(last.state);
-    return (isLasting ? System.getServerTime() : last.gpsTime * 1000) - begin;
+    if (!this.m_begin || !this.m_last) return null;
+    const isLasting = this.isDynamic && LASTING.includes(this.m_last.state);
+    return (isLasting ? System.getServerTime() : this.m_last.gpsTime * 1000) - this.m_begin.gpsTime * 1000;
   }
 }

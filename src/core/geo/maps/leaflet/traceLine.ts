@@ -19,8 +19,6 @@ const ARROW_START = 10;
 const ARROW_STEP = 50;
 /** Half the length of an arrow, and half its width. */
 const ARROW_SIZE = 4;
-/** Where a line comes by again, there is one arrow in a square of so many pixels. */
-const ARROW_ROOM = 24;
 
 /** Pixels that can't be seen: a place closer to the last one is left out, as is one so close to a straight line. */
 const FINE = 1.5;
@@ -36,7 +34,7 @@ const MARGIN = 20;
 export function traceLine(places: readonly number[], frame: Frame): Trace {
   const trace: Trace = { line: new Path2D(), arrows: new Path2D() };
   const corners = findCorners(places, frame);
-  const taken = new Set<number>();
+  const cover = new Cover(frame);
   let done = 0;
   let isDrawing = false;
   for (let index = 2; index < corners.length; index += 2) {
@@ -44,22 +42,49 @@ export function traceLine(places: readonly number[], frame: Frame): Trace {
     const [dx, dy] = [corners[index] - x, corners[index + 1] - y];
     const length = Math.sqrt(dx * dx + dy * dy);
     const [from, to] = clip(x, y, dx, dy, frame);
-    if (from < to) {
+    const isNew = from < to && cover.add(x + dx * from, y + dy * from, dx * (to - from), dy * (to - from));
+    if (isNew) {
       if (!isDrawing) trace.line.moveTo(x + dx * from, y + dy * from);
       trace.line.lineTo(x + dx * to, y + dy * to);
       const first = Math.max(Math.ceil((done + length * from - ARROW_START) / ARROW_STEP), 0);
       for (let way = ARROW_START + first * ARROW_STEP - done; way < length * to; way += ARROW_STEP) {
-        const [arrowX, arrowY] = [x + (dx * way) / length, y + (dy * way) / length];
-        const room = Math.floor(arrowX / ARROW_ROOM) + Math.floor(arrowY / ARROW_ROOM) * frame.width;
-        if (taken.has(room)) continue;
-        taken.add(room);
-        drawArrow(trace.arrows, arrowX, arrowY, dx / length, dy / length);
+        const part = way / length;
+        drawArrow(trace.arrows, x + dx * part, y + dy * part, dx / length, dy / length);
       }
     }
-    isDrawing = from < to && to === 1;
+    isDrawing = isNew && to === 1;
     done += length;
   }
   return trace;
+}
+
+/**
+ * The squares of a frame through which a line has come. A vehicle takes the same streets again and again, and
+ * most of the time for drawing its way would go into lines that lie on each other.
+ */
+class Cover {
+  private static readonly SIZE = 3;
+  private readonly m_columns: number;
+  private readonly m_squares: Uint8Array;
+
+  constructor({ width, height }: Frame) {
+    this.m_columns = Math.ceil((width + 2 * MARGIN) / Cover.SIZE) + 1;
+    this.m_squares = new Uint8Array(this.m_columns * (Math.ceil((height + 2 * MARGIN) / Cover.SIZE) + 1));
+  }
+
+  /** Covers a straight part of the line, and answers whether any of it is new. */
+  add(x: number, y: number, dx: number, dy: number): boolean {
+    const steps = Math.ceil(Math.max(Math.abs(dx), Math.abs(dy)) / Cover.SIZE);
+    let isNew = false;
+    for (let step = 0; step <= steps; step++) {
+      const part = steps && step / steps;
+      const column = Math.floor((x + dx * part + MARGIN) / Cover.SIZE);
+      const square = column + Math.floor((y + dy * part + MARGIN) / Cover.SIZE) * this.m_columns;
+      if (!this.m_squares[square]) isNew = true;
+      this.m_squares[square] = 1;
+    }
+    return isNew;
+  }
 }
 
 /** The places where the line turns, in pixels of the frame. What lies between them is straight to the eye. */
@@ -88,9 +113,20 @@ function findCorners(places: readonly number[], { scale, left, top }: Frame): nu
   return corners;
 }
 
+const WHOLE = [0, 1] as const;
+
 /** The parts of the way at which a line enters the frame and leaves it; the second is smaller where it misses it. */
-function clip(x: number, y: number, dx: number, dy: number, { width, height }: Frame): [number, number] {
-  let [from, to] = [0, 1];
+function clip(
+  x: number,
+  y: number,
+  dx: number,
+  dy: number,
+  { width, height }: Frame,
+): readonly [from: number, to: number] {
+  const isInside = (x: number, y: number) =>
+    x >= -MARGIN && y >= -MARGIN && x <= width + MARGIN && y <= height + MARGIN;
+  if (isInside(x, y) && isInside(x + dx, y + dy)) return WHOLE;
+  let [from, to] = WHOLE as readonly number[];
   for (const [start, way, size] of [
     [x, dx, width],
     [y, dy, height],
