@@ -1,5 +1,6 @@
 import type { Settings } from '#platform/settings';
 import { APP_KEY, Content, MAP_KEY, type Pages } from '../Context';
+import { MARKET_BLOCK } from '../world/town';
 
 /** What a client of this service has to know: every address is on the host by which it reached us. */
 export const pages: Pages = {
@@ -21,6 +22,7 @@ export const pages: Pages = {
       googleMapKey: '',
       googleStaticMapKey: '',
       pushSenderId: '100200300400',
+      simulatedDrive: { server: origin, corners: MARKET_BLOCK },
       features: [],
       constants: {},
     };

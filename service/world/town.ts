@@ -140,6 +140,9 @@ const isBridge = (column: number) => /brücke/i.test(COLUMNS[column]!);
 const CORNERS: Place[] = ROWS.flatMap((_, row) => COLUMNS.map((_, column) => corner(column, row)));
 const cornerAt = (column: number, row: number): Place => CORNERS[row * COLUMNS.length + column]!;
 
+/** The corners of the block north of the market, clockwise. */
+export const MARKET_BLOCK: Place[] = [cornerAt(7, 11), cornerAt(7, 12), cornerAt(8, 12), cornerAt(8, 11)];
+
 /** The corners from which blocks lead, by their place among all corners. */
 const blocksFrom: Block[][] = CORNERS.map(() => []);
 

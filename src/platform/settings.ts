@@ -25,6 +25,11 @@ export interface Settings {
   googleMapKey: string;
   googleStaticMapKey: string;
   pushSenderId: string;
+  /**
+   * Corners of a block round which a simulated drive goes, in the place of the phone's sensors and position. It
+   * holds only while the main server stands at the address that is named here: no real one gets such readings.
+   */
+  simulatedDrive: { server: string; corners: { lat: number; lng: number }[] };
   /** What is offered beyond the core, by the names of the folders in `products/corvane/features`. */
   features: string[];
   /** Changes to the constants that configure the application, by their names. */
@@ -49,6 +54,7 @@ export const settings: Settings = {
   googleMapKey: '',
   googleStaticMapKey: '',
   pushSenderId: '',
+  simulatedDrive: { server: '', corners: [] },
   features: [],
   constants: {},
 };

@@ -3,16 +3,10 @@ import { Consts } from '#core/consts/Consts';
 import { Classes } from '#core/system/Classes';
 import { CallbackList } from '#core/utils/CallbackList';
 import { GeoUtils } from '#core/utils/GeoUtils';
-import { getGeolocation } from '#platform/position';
+import { type DeviceFix, getGeolocation } from '#platform/position';
 import { GeoLocationPoint } from './GeoLocationPoint';
 import type { IGeoLocation, PositionErrorListener, PositionListener } from './IGeoLocation';
 import type { IGeoLocationPoint } from './IGeoLocationPoint';
-
-/** What is read of a fix of the device. */
-export interface DeviceFix {
-  coords: Pick<GeolocationCoordinates, 'latitude' | 'longitude' | 'accuracy'> & { speed?: number | null };
-  timestamp: number;
-}
 
 type FixListener = (fix: DeviceFix) => void;
 

@@ -1,6 +1,7 @@
 import { Classes } from '#core/system/Classes';
 import { after, cancel, every, now } from '#platform/clock';
-import { type DeviceFix, GeoLocation } from './GeoLocation';
+import type { DeviceFix } from '#platform/position';
+import { GeoLocation } from './GeoLocation';
 import type { PositionErrorListener } from './IGeoLocation';
 
 type FixListener = (fix: DeviceFix) => void;
