@@ -28,13 +28,15 @@ const marker = (name: string): { map: ImageFields } => ({
   map: { url: `res/images/${name}.svg`, w: 44, h: 44, offset: { x: 0, y: 0 }, anchor: { x: 22, y: 22 } },
 });
 
-/** Tells the page's style how much of the map its header and the panel at its foot cover. */
-function followCover(page: HTMLElement, header: HTMLElement, foot: HTMLElement): void {
+/** Tells the page's style how much of the map is covered by the header, by the panel and by the line below it. */
+function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement, terms: HTMLElement): void {
+  const tell = (name: string, height: number) => page.style.setProperty(name, `${height}px`);
   const observer = new ResizeObserver(() => {
-    page.style.setProperty('--map-top', `${header.offsetHeight}px`);
-    page.style.setProperty('--map-bottom', `${foot.offsetHeight}px`);
+    tell('--map-top', header.offsetHeight);
+    tell('--map-terms', terms.offsetHeight);
+    tell('--map-bottom', page.offsetHeight - panel.offsetTop);
   });
-  for (const element of [header, foot]) observer.observe(element);
+  for (const element of [page, header, panel, terms]) observer.observe(element);
 }
 
 /** The page on which the user chooses a past route. */
@@ -87,7 +89,8 @@ export class Map extends Page {
     this.onToggle('watchSelfButton', (isOn) => this.follow(isOn ? 'phone' : undefined));
     this.onToggle('descriptionButton', (isOn) => this.describeButtons(isOn));
     this.ui('retryButton')!.on('vclick', () => this.open());
-    followCover(this.get$Dom()[0], this.findJQ('header')[0], this.jq('trackerPosInfo')[0]);
+    const [header] = this.findJQ('header');
+    followCover(this.get$Dom()[0], header, this.jq('trackerPosInfo')[0], this.jq('mapDataTermsContainer')[0]);
   }
 
   /** Lets the page open with an event. "Back" leads to where the user came from. */
