@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { HistoryRouteCrmManager } from './crm/HistoryRouteCrmManager';
 import { RouteEvent } from './events/RouteEvent';
 import { HistoryRouteManager } from './HistoryRouteManager';
 import type { IRoute } from './IRoute';
@@ -45,7 +46,7 @@ async function expectNoRequests(): Promise<void> {
 
 /** The service has prepared all that was ordered. */
 async function finishOrders(): Promise<void> {
-  await vi.waitFor(async () => expect(await readOrders()).not.toEqual([]));
+  await expect.poll(readOrders).not.toEqual([]);
   const orders = (await readOrders()).map((order) => [order.id, { placed: 0 }]);
   await commands.changeWorld(account.service, { routeOrders: Object.fromEntries(orders) });
 }
@@ -64,6 +65,20 @@ test('a route is ordered for its period, prepared, fetched and forgotten by the 
   expect(statuses.at(-1)).toBe(RouteStatus.READY);
   await expect.poll(readOrders).toEqual([]);
   await expectNoRequests();
+});
+
+test('routes are numbered, and can be ordered for a vehicle of which only the IMEI is known', async () => {
+  const crmManager = new HistoryRouteCrmManager();
+  crmManager.setParams(account);
+  const imei = route.getImei()!;
+  const [, second] = ['Van', 'Lorry'].map((name) => crmManager.createRoute(imei, name));
+  expect([second.getId(), second.getName(), crmManager.getRoutes().getItem(2)]).toEqual([2, 'Lorry', second]);
+  second.shrinkInterval(YESTERDAY, YESTERDAY + HOUR);
+  const loading = crmManager.loadRoute(second);
+  await finishOrders();
+  await expect.poll(() => loading.state()).toBe('resolved');
+  expect(second.getPoints()).not.toEqual([]);
+  crmManager.release();
 });
 
 const DONE = { route: { rid: 7, status: 'done' } };

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { ApplicationEvent } from '#core/application/IApplication';
+import { HistoryRouteManager } from '#core/routes/HistoryRouteManager';
 import { appDomain } from '#core/system/appDomain';
 import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -158,6 +159,19 @@ test('the way of a trip is loaded once, from its beginning to its end', async ()
   const points = trip.getRoute().getPoints();
   expect(points[0].gpsTime * 1000 - trip.getTimeStart().getTime()).toBeLessThan(5000);
   expect(points.at(-1)!.lat).toBeCloseTo(trip.getEndPoint().lat!, 2);
+});
+
+test('its way with the stops is ordered once, for the time of the trip', async () => {
+  const manager = new HistoryRouteManager();
+  manager.setParams(account);
+  Object.assign(appDomain.app, { getHistoryRouteManager: () => manager });
+  await scores.getOrCreateScore().loadDetails(1);
+  const [trip] = getTrips();
+  expect(trip.loadRoute()).toBe(trip.loadRoute());
+  const readOrders = async () => Object.values((await commands.readWorld(account.service)).routeOrders);
+  const [from, to] = [trip.getTimeStart(), trip.getTimeEnd()].map((time) => time.getTime() / 1000);
+  await expect.poll(readOrders).toEqual([expect.objectContaining({ imei: van.getImei(), from, to })]);
+  manager.release();
 });
 
 test('the events of a trip get their addresses', async () => {

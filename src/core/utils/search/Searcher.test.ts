@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
 import { Searcher } from './Searcher';
@@ -51,7 +51,7 @@ test('only the last text of a row is searched for, and ten results are the most'
   search('ul');
   search('ulmen');
   await expect.poll(countLookups).toBe(1);
-  await vi.waitFor(() => expect(readNames()).toHaveLength(10));
+  await expect.poll(readNames).toHaveLength(10);
   expect(readNames().at(-1)).toBe('Ulmen 9');
 });
 
