@@ -7,8 +7,12 @@ export class Screen {
     Classes.createClass(Screen, 'core.utils.Screen');
   }
 
-  /** Keeps the screen on, or lets it go dark again. */
-  static disableSleeping(disable: boolean): void {
-    keepAwake(disable);
+  private static readonly s_users = new Set<object>();
+
+  /** Keeps the screen on for somebody, or lets it go dark again when nobody else needs it. */
+  static disableSleeping(disable: boolean, user: object = Screen): void {
+    if (disable) Screen.s_users.add(user);
+    else Screen.s_users.delete(user);
+    keepAwake(Screen.s_users.size > 0);
   }
 }
