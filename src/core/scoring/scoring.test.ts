@@ -70,6 +70,20 @@ test('trips come page by page, the newest first, with the sums of their days and
   expect(getTrips()).toHaveLength(5);
 });
 
+test('older trips that come after the list was begun anew leave no gap', async () => {
+  const score = scores.getOrCreateScore();
+  await score.loadDetails(5);
+  await score.loadDetails(5);
+  const newest = getTrips()
+    .slice(0, 5)
+    .map((trip) => trip.getId());
+  await commands.breakNext(account.service, 'contracttrips.aspx', { pause: 300 });
+  const late = score.loadDetails(5);
+  await score.loadDetails(5, undefined, undefined, true);
+  expect(await readFailure(late)).toEqual([-1, 'cancelled']);
+  expect(getTrips().map((trip) => trip.getId())).toEqual(newest);
+});
+
 test('a page is asked for as the service expects it', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 7, 31, 15, 30) });
   const score = scores.getOrCreateScore();

@@ -5,6 +5,7 @@ import { updateRecords } from '#core/collections/updateRecords';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
+import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { whileSelected } from '#core/trackers/whileSelected';
@@ -78,6 +79,8 @@ export class ScoreCrm extends withGetters(NOTHING, GETTERS) {
   }
 
   private readonly m_details = new HashTableCollection<ScoreDetailsCrm>();
+  /** Which time the list was begun anew. */
+  private m_round = 0;
   private m_limit = 0;
   private m_days: TripSums = new Map();
   private m_months: TripSums = new Map();
@@ -133,7 +136,11 @@ export class ScoreCrm extends withGetters(NOTHING, GETTERS) {
       ...((from || to || tripType) && { limit: ALL }),
     };
     const options = { data, dataType: 'json', keepClear: true } as const;
-    return whileSelected(hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options)).done((reply) =>
+    const request = whileSelected(hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options));
+    if (clear) this.m_round++;
+    const round = this.m_round;
+    // Older trips that come after the list was begun anew would leave a gap before them.
+    return whileWanted(request, () => round === this.m_round).done((reply) =>
       this.changeDetails(() => {
         if (clear) this.m_details.removeAllItems();
         this.onDetailsLoaded(reply);

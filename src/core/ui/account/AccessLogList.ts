@@ -21,7 +21,7 @@ export class AccessLogList extends Page {
   }
 
   override doDeactivate(): void {
-    this.getControl().endLoad();
+    this.getControl().close();
   }
 
   private getControl(): AccessLogListControl {

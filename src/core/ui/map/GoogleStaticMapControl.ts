@@ -69,7 +69,7 @@ export class GoogleStaticMapControl extends BaseUIControl {
   }
 
   private writeAddress(parameters: string): string {
-    const { width, height } = this.getImage();
+    const [width, height] = ['width', 'height'].map((side) => this.getImage().getAttribute(side));
     const key = consts.GOOGLE_STATIC_MAP_KEY;
     const fields = [
       `size=${width}x${height}`,

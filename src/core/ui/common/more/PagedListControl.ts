@@ -16,6 +16,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     Classes.createClass(PagedListControl, 'core.ui.common.PagedListControl');
   }
 
+  private m_isOpen = false;
   private m_load?: Load = undefined;
   /** How many items there were before the last load: one that brings no more has come to the end. */
   private m_lastCount = 0;
@@ -36,6 +37,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
 
   /** Loads the newest items. Until they are there, the list shows those of the last visit. */
   load(): Load {
+    this.m_isOpen = true;
     this.m_lastCount = 0;
     this.getList().setDataProvider(this.getItems(), { sort: (a, b) => this.getTime(b) - this.getTime(a) });
     this.ui('notice')!.setVisible(false);
@@ -43,12 +45,10 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     return this.loadFrom(0).done(() => this.getScroll().scrollTo(0, 0));
   }
 
-  /** Ends the wait for items. Answers whether this load was still awaited, and not a later one. */
-  endLoad(load = this.m_load): boolean {
-    if (!load || load !== this.m_load) return false;
-    this.m_load = undefined;
-    this.hideSpinner();
-    return true;
+  /** Ends the visit: nothing is loaded before the next one. */
+  close(): void {
+    this.m_isOpen = false;
+    this.endLoad();
   }
 
   protected getList(): List<T> {
@@ -59,7 +59,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     const scroll = this.getScroll();
     const count = this.getItems().getLength();
     const isDone = count >= this.getCounts().limit || count === this.m_lastCount;
-    if (this.m_load || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
+    if (!this.m_isOpen || this.m_load || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
     this.m_lastCount = count;
     this.loadFrom(count);
   }
@@ -83,6 +83,14 @@ export abstract class PagedListControl<T> extends BaseUIControl {
         this.tellIfEmpty(true);
         appDomain.app.getUIManager().alertHttpError(...failure);
       });
+  }
+
+  /** Ends the wait for items. Answers whether this load was still awaited, and not a later one. */
+  private endLoad(load = this.m_load): boolean {
+    if (!load || load !== this.m_load) return false;
+    this.m_load = undefined;
+    this.hideSpinner();
+    return true;
   }
 
   private tellIfEmpty(isFailed = false): void {

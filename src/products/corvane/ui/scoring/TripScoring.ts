@@ -1,3 +1,4 @@
+import { Strings } from '#core/resources/Strings';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { Classes } from '#core/system/Classes';
 import type { IPage } from '#core/ui/common/IPage';
@@ -37,7 +38,7 @@ export class TripScoring extends TrackerPage {
   }
 
   override doDeactivate(): void {
-    this.getControl().clearList();
+    this.getControl().close();
   }
 
   protected override getControl(): TripScoringControl {
@@ -55,6 +56,7 @@ export class TripScoring extends TrackerPage {
   /** A tap on the map is none on the row, which would close it. */
   private bindMap(row: ListRow<ScoreDetailsCrm>): void {
     const map = row.ui('map')!;
+    map.get$Dom().attr('aria-label', Strings.get('TRIP_DETAILS'));
     map.on('vmousedown', stopEvent);
     map.on('vclick', (event) => {
       stopEvent(event);
