@@ -191,3 +191,15 @@ export function resolveRoot(kind: 'external' | 'data'): Promise<DirectoryEntry> 
     return made;
   });
 }
+
+/**
+ * Takes a name, such as that of a file, for this tab alone. Answers how to give it back, or nothing while somebody
+ * has it; a tab that is closed gives back what it had.
+ */
+export function claim(name: string): Promise<(() => void) | undefined> {
+  return new Promise((resolve) => {
+    const keep = (lock: Lock | null) =>
+      lock ? new Promise<void>((release) => resolve(release)) : resolve(undefined);
+    void navigator.locks.request(`claim:${name}`, { ifAvailable: true }, keep);
+  });
+}

@@ -1,0 +1,153 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { Deferred, rejected, resolved } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { FileStorage } from '#core/storages/FileStorage';
+import { putApp } from '#core/user/putApp.fixture';
+import { loadSettings } from '#platform/settings';
+import type { ICommand } from './ICommand';
+import type { SendOverHttpFunc } from './ILogStorage';
+import { LogStorage } from './LogStorage';
+
+const files = new FileStorage();
+let service: string;
+let count = 0;
+let path: string;
+
+beforeAll(async () => {
+  service = await commands.startService();
+  await loadSettings(`${service}settings.json`);
+  urls.reset();
+  putApp();
+});
+beforeEach(async () => {
+  // A storage keeps its files until its page goes.
+  path = `logs${count++}/`;
+  await files.createDirectory(path);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  await files.deleteDirectory(path, true);
+});
+afterAll(() => commands.stopService(service));
+
+async function open(sendOverHttpFunc?: SendOverHttpFunc): Promise<LogStorage> {
+  const storage = new LogStorage({ path, sendOverHttpFunc });
+  await storage.checkCreated();
+  return storage;
+}
+
+const read = async () => {
+  const entries = await files.readDirectoryEntries(path);
+  const names = entries.map(({ name }) => name).sort();
+  return Promise.all(names.map((name) => files.readTextFromFile(path + name)));
+};
+
+/** Lets the clock run until something holds. */
+const eventually = (check: () => unknown) =>
+  vi.waitFor(
+    () => {
+      vi.advanceTimersByTime(500);
+      return check();
+    },
+    { interval: 5, timeout: 10_000 },
+  );
+
+/** A server that writes down what it gets. */
+function createServer() {
+  const taken: string[] = [];
+  const send: SendOverHttpFunc = (text) => {
+    taken.push(text);
+    return resolved();
+  };
+  return { taken, send };
+}
+
+test('frames of a tracker reach the service, and their file goes', async () => {
+  const storage = new LogStorage({ path, autoSend: true });
+  const frame = { getEscapedPacketHexString: () => '105501' } as ICommand;
+  vi.setSystemTime(1_500);
+  await storage.savePacket(frame, null);
+  await storage.savePacket(frame, '350000000000017');
+  expect(await read()).toEqual(['null;2;105501\n350000000000017;2;105501\n']);
+  expect(storage.getTotalSize()).toBe(39);
+  vi.advanceTimersByTime(LogStorage.SEND_TIMEOUT);
+  await eventually(() => expect(storage.getState()).toBe('IDLING'));
+  const [{ body }] = await commands.readRequests(service, 'vusk_pod/');
+  expect(body).toBe('null;2;105501\n350000000000017;2;105501\n');
+  expect([storage.getTotalSize(), storage.getLastSendError()]).toEqual([0, null]);
+  await eventually(async () => expect(await read()).toEqual(['']));
+});
+
+test('files of earlier runs leave one by one, the oldest first; the newest is written on', async () => {
+  for (const name of ['data_30.log', 'data_4.log', 'data_200.log', 'notes.txt'])
+    await files.saveTextToFile(`${name} `, path + name);
+  await files.createDirectory(`${path}data`);
+  const { taken, send } = createServer();
+  const storage = await open(send);
+  expect(storage.getTotalSize()).toBe(36);
+  await storage.saveString('more');
+  storage.sendOverHttp();
+  await eventually(() => expect(taken).toEqual(['data_4.log ', 'data_30.log ', 'data_200.log more']));
+});
+
+test('texts keep their order, and what comes while a file is sent waits for the next', async () => {
+  const sending = new Deferred<[], RequestFailure>();
+  const send = vi.fn<SendOverHttpFunc>(() => sending);
+  const storage = await open(send);
+  await Promise.all([...'abcdef'].map((letter) => storage.saveString(letter)));
+  storage.sendOverHttp();
+  await eventually(() => expect(send).toHaveBeenCalled());
+  await storage.saveString('g');
+  storage.sendOverHttp();
+  expect(await read()).toEqual(['abcdef', 'g']);
+  expect([storage.getState(), send.mock.calls]).toEqual(['SENDING', [['abcdef']]]);
+});
+
+test('a file that was not taken stays first in line', async () => {
+  await files.saveTextToFile('1', `${path}data_1.log`);
+  await files.saveTextToFile('2', `${path}data_2.log`);
+  const answers = [rejected(undefined, 'httpError', 500, 'Broken'), resolved(), resolved()];
+  const send = vi.fn<SendOverHttpFunc>(() => answers.shift()!);
+  const storage = await open(send);
+  storage.sendOverHttp();
+  await eventually(() => expect(storage.getLastSendError()).toEqual({ code: 500, message: 'Broken' }));
+  expect(storage.getLastSendTime()).toBe(null);
+  await eventually(() => expect(send.mock.calls).toEqual([['1'], ['1'], ['2']]));
+  expect(storage.getLastSendError()).toBe(null);
+});
+
+test('a file that is gone holds up no other', async () => {
+  await files.saveTextToFile('1', `${path}data_1.log`);
+  await files.saveTextToFile('2', `${path}data_2.log`);
+  const { taken, send } = createServer();
+  const storage = await open(send);
+  await files.deleteFile(`${path}data_1.log`);
+  storage.sendOverHttp();
+  await eventually(() => expect(taken).toEqual(['2']));
+});
+
+test('a full file is sent at once', async () => {
+  const { taken, send } = createServer();
+  const storage = await open(send);
+  storage.setAutoSend(true);
+  const text = 'x'.repeat(LogStorage.FREEZE_SIZE + 1);
+  await storage.saveString(text);
+  vi.advanceTimersByTime(0);
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(taken).toEqual([text]));
+});
+
+test('files that another tab uses are left alone', async () => {
+  const { taken, send } = createServer();
+  const other = await open(send);
+  await other.saveString('theirs');
+  const storage = await open(send);
+  expect(storage.getTotalSize()).toBe(0);
+  await storage.saveString('mine');
+  await storage.eraseLogs();
+  expect([storage.getTotalSize(), await read()]).toEqual([0, ['theirs']]);
+  expect(taken).toEqual([]);
+});
