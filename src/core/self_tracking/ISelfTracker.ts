@@ -17,13 +17,17 @@ export interface ISelfTracker {
   getAOAccelerometerSensor(): IAOAccelerometerSensor;
   getOrientationSensor(): IOrientationSensor;
   getCompassSensor(): ICompassSensor;
+  /** All that are switched on and off. */
+  getSensors(): ISensor[];
 
   // Several may need position and sensors at a time: what one has switched on, he switches off again, and the
   // last one ends it.
   startWatchPos(): void;
   stopWatchPos(): void;
-  startSensors(...sensors: ISensor[]): void;
-  stopSensors(...sensors: ISensor[]): void;
+  startSensors(sensors: readonly ISensor[]): void;
+  stopSensors(sensors: readonly ISensor[]): void;
+  /** Switches on again what has failed while somebody needed it. */
+  retrySensors(): void;
 
   /** What it measures at this moment. */
   getDump(): SelfTrackerDump;

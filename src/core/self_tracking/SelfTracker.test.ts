@@ -101,11 +101,11 @@ test('a dump keeps what was measured at its moment', () => {
 
 test('a sensor stays on until nobody needs it', () => {
   const compass = tracker.getCompassSensor();
-  tracker.startSensors(compass);
-  tracker.startSensors(compass);
-  tracker.stopSensors(compass);
+  tracker.startSensors([compass]);
+  tracker.startSensors([compass]);
+  tracker.stopSensors([compass]);
   expect(compass.getWatch()).toBe(true);
-  tracker.stopSensors(compass);
+  tracker.stopSensors([compass]);
   expect(compass.getWatch()).toBe(false);
 });
 
@@ -150,15 +150,14 @@ test('a simulated drive round the block shows the phone where the front is', () 
       { lat: 53.55, lng: 9.984 },
     ],
   };
-  const sensors = [tracker.getAccelerometerSensor(), tracker.getAOAccelerometerSensor()];
   tracker.startWatchPos();
-  tracker.startSensors(...sensors);
+  tracker.startSensors(tracker.getSensors());
   vi.advanceTimersByTime(37_500);
   const { aoAcc, pos } = tracker.getDump();
   expect(tracker.getAOAccelerometerSensor().getState()).toBe('READY');
   expect(aoAcc.point!.x).toBeLessThan(-5);
   expect(pos).toMatchObject({ lat: '53.55300', accuracy: 5 });
   tracker.stopWatchPos();
-  tracker.stopSensors(...sensors);
+  tracker.stopSensors(tracker.getSensors());
   expect(vi.getTimerCount()).toBe(0);
 });

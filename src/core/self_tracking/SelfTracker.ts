@@ -73,6 +73,15 @@ export class SelfTracker implements ISelfTracker {
     return this.m_compassSensor;
   }
 
+  getSensors(): ISensor[] {
+    return [
+      this.m_accelerometerSensor,
+      this.m_aoAccelerometerSensor,
+      this.m_orientationSensor,
+      this.m_compassSensor,
+    ];
+  }
+
   getPos(): IGeoLocationPoint | null {
     return this.m_pos;
   }
@@ -104,7 +113,7 @@ export class SelfTracker implements ISelfTracker {
     if (!this.m_posUsers) this.endWatchPos();
   }
 
-  startSensors(...sensors: ISensor[]): void {
+  startSensors(sensors: readonly ISensor[]): void {
     for (const sensor of sensors) {
       this.m_sensorUsers.set(sensor, (this.m_sensorUsers.get(sensor) ?? 0) + 1);
       // One that has failed may work now.
@@ -112,12 +121,16 @@ export class SelfTracker implements ISelfTracker {
     }
   }
 
-  stopSensors(...sensors: ISensor[]): void {
+  stopSensors(sensors: readonly ISensor[]): void {
     for (const sensor of sensors) {
       const users = Math.max((this.m_sensorUsers.get(sensor) ?? 0) - 1, 0);
       this.m_sensorUsers.set(sensor, users);
       if (!users) sensor.setWatch(false);
     }
+  }
+
+  retrySensors(): void {
+    for (const [sensor, users] of this.m_sensorUsers) if (users) sensor.setWatch(true);
   }
 
   private endWatchPos(): void {

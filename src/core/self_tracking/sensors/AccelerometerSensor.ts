@@ -23,10 +23,7 @@ export class AccelerometerSensor extends PeriodicSensor implements IAcceleromete
     return getMotion().watchAcceleration(
       this.m_frequency,
       (reading) => this.__set3DPoint(reading),
-      () => {
-        this.m_log.error('Error getting acceleration');
-        this.setWatch(false);
-      },
+      (code) => this.fail(code, 'Error getting acceleration'),
     );
   }
 }

@@ -23,10 +23,7 @@ export class CompassSensor extends PeriodicSensor implements ICompassSensor {
     return getMotion().watchHeading(
       this.m_frequency,
       (reading) => this.__setHeading(reading),
-      (code) => {
-        this.m_log.error(`Error getting heading: ${code}`);
-        this.setWatch(false);
-      },
+      (code) => this.fail(code, `Error getting heading: ${code}`),
     );
   }
 }

@@ -13,6 +13,8 @@ export interface ISensor {
   /** Whether it is switched on. */
   getWatch(): boolean;
   setWatch(isOn: boolean): void;
+  /** Why it has switched itself off, one of `MotionError`. */
+  getError(): number | undefined;
 }
 
 /** One whose readings come in a period of its own, which is called its frequency and stands in milliseconds. */

@@ -22,10 +22,7 @@ export class OrientationSensor extends SwitchedSensor implements IOrientationSen
   protected listen(): () => void {
     return getMotion().watchOrientation(
       (reading) => this.__setOrientation(reading),
-      () => {
-        this.m_log.error('Orientation event is not supported');
-        this.setWatch(false);
-      },
+      (code) => this.fail(code, 'Orientation event is not supported'),
     );
   }
 }

@@ -10,6 +10,7 @@ export abstract class SwitchedSensor extends BaseSensor implements ISensor {
 
   private m_watchStarted = false;
   private m_stop?: () => void = undefined;
+  private m_error?: number = undefined;
 
   getWatch(): boolean {
     return this.m_watchStarted;
@@ -21,7 +22,12 @@ export abstract class SwitchedSensor extends BaseSensor implements ISensor {
     else this.stopWatch();
   }
 
+  getError(): number | undefined {
+    return this.m_error;
+  }
+
   protected startWatch(): void {
+    this.m_error = undefined;
     this.m_watchStarted = true;
     this.m_stop = this.listen();
   }
@@ -30,6 +36,13 @@ export abstract class SwitchedSensor extends BaseSensor implements ISensor {
     this.m_watchStarted = false;
     this.m_stop?.();
     this.m_stop = undefined;
+  }
+
+  /** The phone gives no readings. */
+  protected fail(code: number, message: string): void {
+    this.m_error = code;
+    this.m_log.error(message);
+    this.setWatch(false);
   }
 
   /** Begins to read; answers how to end it. */
