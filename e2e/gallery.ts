@@ -10,6 +10,7 @@ import { UIFactory } from '../src/core/ui/common/UIFactory';
 import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
 import type { CommandPage } from '../src/core/ui/trackers/TrackerCommandListControl';
 import type { SensorPage } from '../src/core/ui/trackers/TrackerStatusGroupControl';
+import type { ITripDetailsEditor } from '../src/products/corvane/ui/scoring/TripDetailsEditor';
 import controls from './controls.html?raw';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
@@ -30,6 +31,12 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     await sensorManager.loadSensorValues(imei);
     const value = sensorManager.getLastTrackerSensorValue(imei, 'ServiceMaintenance')!;
     (getPages().getPage('sensorManagementPage') as SensorPage).setSensorValue(value);
+  },
+  tripDetailsEditorPage: async () => {
+    const score = appDomain.app.getTripScoreManager().getOrCreateScore();
+    await score.loadDetails(1);
+    const [trip] = score.getDetails().toArray();
+    (getPages().getPage('tripDetailsEditorPage') as ITripDetailsEditor).setTrip(trip!);
   },
 };
 
