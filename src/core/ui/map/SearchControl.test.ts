@@ -1,5 +1,6 @@
 import $ from 'jquery';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { rejected } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import '#core/resources/defaultStrings';
 import '#core/resources/imageTable';
@@ -8,6 +9,7 @@ import { appDomain } from '#core/system/appDomain';
 import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { addSkins } from '#core/ui/common/addSkins';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { build, tap } from '#core/ui/common/page.fixture';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
@@ -102,4 +104,26 @@ test('who presses Enter gets the first result, but none that was found for an ea
   expect(account.selected.tracker?.getName()).toBe('Motorbike');
   appDomain.app.trigger('APP_CHANGE_USER');
   expect([$('#textInput').val(), readRows()]).toEqual(['', []]);
+});
+
+test('where there are places of the own, an address can become one', async () => {
+  const editor = { setPos: vi.fn(), setName: vi.fn() };
+  const alert = vi.fn();
+  Object.assign(appDomain.app, {
+    getPoiManager: () => ({
+      getCollection: () => ({ toArray: () => [{ getName: () => 'Rosengarten' }] }),
+      createPoi: () => ({ createEditor: () => editor }),
+      addPoi: () => rejected(),
+    }),
+    getRateManager: () => ({
+      getEnabledService: (_: unknown, id: string) => id === 'POIAdditionFromAdressSearch',
+    }),
+    getUIManager: () => ({ alert }),
+  });
+  type('rosen');
+  await expect.poll(readRows).toEqual(['Rosengarten', 'Rosenstraße 1, Hamburg']);
+  press('ArrowUp');
+  tap(getMarks()[0].ui('addPoiButton') as BaseUIControl);
+  expect(editor.setName).toHaveBeenCalledWith('Rosenstraße 1, Hamburg');
+  expect([getMarks(), alert.mock.calls.length]).toEqual([[], 1]);
 });

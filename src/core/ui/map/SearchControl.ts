@@ -9,7 +9,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
-import type { List } from '#core/ui/common/List';
+import { List } from '#core/ui/common/List';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { Searcher } from '#core/utils/search/Searcher';
 import type { SearcherResult } from '#core/utils/search/SearcherResult';
@@ -101,6 +101,7 @@ export class SearchControl extends BaseUIControl {
   private showList(): void {
     if (this.m_list.getVisible()) return;
     this.m_list.setVisible(true);
+    this.m_list.jq(List.ROWS_ID).attr('aria-label', Strings.get('TOOLTIP_SEARCH'));
     this.getField().ariaExpanded = 'true';
     $(document.body).on('vclick', this.m_onTap);
   }
@@ -156,46 +157,48 @@ export class SearchControl extends BaseUIControl {
   private show(result: SearcherResult): void {
     const value = result.getValue();
     const type = result.getSearchType();
-    if (type === ADDRESS) this.showAddress(value as IGeocoderResult);
+    if (type === ADDRESS) this.showAddress(value as IGeocoderResult, result.getName());
     else if (type === TRACKERS) this.showTracker(value as ITracker);
     else this.showView(type === POIS ? this.m_poiLayer : this.m_zoneLayer, value);
   }
 
-  private showAddress(address: IGeocoderResult): void {
+  private showAddress(address: IGeocoderResult, name: string): void {
     const layer = this.m_googleMapControl?.getMarkerLayer();
     const { lat, lng } = address.getGeoPos() ?? {};
-    const id = address.getFullAddress()!;
-    layer?.removeAllMarkers();
     const skin = 'searchResultMarkerView';
-    const marker = layer?.addMarker({ id, skin, dataModel: address, selected: true, lat, lng });
+    layer?.removeAllMarkers();
+    const marker = layer?.addMarker({ id: name, skin, dataModel: address, selected: true, lat, lng });
     if (!marker) return;
-    marker.findJQ('#addressLabel').text(id);
+    marker.findJQ('#addressLabel').text(name);
     if (canAddPoi()) {
       const button = marker.ui('addPoiButton')!;
       button.setVisible(true);
       button.on('vclick', () => {
-        addPoi(address, this.m_poiLayer);
+        addPoi(name, marker.getPos()!, this.m_poiLayer);
         layer!.removeMarker(marker);
       });
     }
     const [southWest, northEast] = [address.getViewportSouthwestPoint(), address.getViewportNortheastPoint()];
     if (southWest && northEast) marker.setBounds({ southWest, northEast });
-    this.m_googleMapControl!.getCamera()!.fitObject(marker);
+    this.lookAt(marker);
   }
 
   private showTracker(tracker: ITracker): void {
     appDomain.app.setTracker(tracker);
-    this.fit(tracker);
+    this.m_googleMapControl?.getCamera()?.fitObject(tracker, true);
   }
 
   private showView(layer: ILayer | undefined, record: object): void {
     const view = findView(layer, record);
     view?.setIsSelected(true);
-    if (view) this.fit(view);
+    if (view) this.lookAt(view, true);
   }
 
-  private fit(object: IGeoObject): void {
-    this.m_googleMapControl?.getCamera()?.fitObject(object, true);
+  /** If the map still followed a vehicle, it would soon be back there. */
+  private lookAt(object: IGeoObject, zoom?: true): void {
+    const camera = this.m_googleMapControl?.getCamera();
+    camera?.clearWatch(true);
+    camera?.fitObject(object, zoom);
   }
 }
 

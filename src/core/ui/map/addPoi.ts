@@ -1,6 +1,6 @@
-import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
 import type { ILayer } from '#core/layers/ILayer';
 import type { IView } from '#core/layers/IView';
+import type { GeoPoint } from '#core/math/GeoPoint';
 import '#core/pois/IPoiManager';
 import { ServiceIds } from '#core/rates/ServiceIds';
 import { Strings } from '#core/resources/Strings';
@@ -27,12 +27,12 @@ export const findView = (layer: ILayer | undefined, record: object): IView | und
     .find((view) => view.getDataModel() === record);
 
 /** Keeps an address as a place of the user's, and selects it on the map. */
-export function addPoi(address: IGeocoderResult, layer: ILayer | undefined): void {
+export function addPoi(address: string, pos: GeoPoint, layer: ILayer | undefined): void {
   const { app } = appDomain;
   const manager = app.getPoiManager!();
   const editor = manager.createPoi().createEditor();
-  editor.setPos(address.getGeoPos()!);
-  editor.setName(address.getFullAddress()!.slice(0, MAX_NAME_LENGTH));
+  editor.setPos(pos);
+  editor.setName(address.slice(0, MAX_NAME_LENGTH));
   manager
     .addPoi(editor)
     .done((poi) => after(VIEW_DELAY, () => findView(layer, poi)?.setIsSelected(true)))
