@@ -1,0 +1,98 @@
+import type { ILogStorage } from '#core/devices/pod/ILogStorage';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { HVMath } from '#core/math/HVMath';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Button } from '#core/ui/common/Button';
+import type { Label } from '#core/ui/common/Label';
+import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import { format } from '#core/utils/format';
+import { after, cancel, type Timer } from '#platform/clock';
+import { PHONE_ACTIVITIES, toPhoneActivity } from './PHONE_ACTIVITIES';
+
+/** How long after it was given a storage the panel begins to show it, in milliseconds. */
+const BINDING_TIME = 1000;
+
+/** Shows what a log does and holds, and lets the user send it now or always. */
+export class LogStorageControl extends BaseUIControl {
+  static {
+    Classes.createClass(LogStorageControl, 'core.ui.devices.pod.LogStorageControl');
+  }
+
+  private m_logStorage: ILogStorage | null = null;
+  private m_timer?: Timer = undefined;
+  private readonly m_fill = () => this.fill();
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('uploadLogNowButton')!.on('vclick', () => this.m_logStorage?.sendOverHttp());
+    this.ui('autoUploadLogCB')!.on('vclick swipeleft swiperight', () => this.saveSettings());
+    this.updatePhoneButtons();
+  }
+
+  override remove(): void {
+    this.unbind();
+    super.remove();
+  }
+
+  getLogStorage(): ILogStorage | null {
+    return this.m_logStorage;
+  }
+
+  setLogStorage(logStorage: ILogStorage): void {
+    this.unbind();
+    this.m_logStorage = logStorage;
+    this.m_timer = after(BINDING_TIME, () => {
+      WatchHelper.addWatch('getState', logStorage, this.m_fill);
+      WatchHelper.addWatch('getTotalSize', logStorage, this.m_fill);
+      this.loadSettings();
+      this.fill();
+    });
+  }
+
+  private unbind(): void {
+    cancel(this.m_timer);
+    WatchHelper.removeWatch('getState', this.m_logStorage, this.m_fill);
+    WatchHelper.removeWatch('getTotalSize', this.m_logStorage, this.m_fill);
+  }
+
+  private fill(): void {
+    const activity = toPhoneActivity(this.m_logStorage!.getState());
+    const used = HVMath.iround(this.m_logStorage!.getTotalSize() / 1024);
+    this.ui<Label>('phoneActivityLabel')!.setText(Strings.get(`PHONE_ACTIVITY_${activity}`));
+    this.ui<Label>('phoneLogSizeLabel')!.setText(format(Strings.get('PHONE_LOG_SIZE_TEMPLATE'), { used }));
+    this.updatePhoneButtons();
+  }
+
+  private updatePhoneButtons(): void {
+    const storage = this.m_logStorage;
+    const canUpload = storage?.getState() === PHONE_ACTIVITIES.IDLING && storage.getTotalSize() > 0;
+    this.ui<Button>('uploadLogNowButton')!.setDisabled(!canUpload);
+  }
+
+  /** What the user chose for this panel holds for its storage; until he does, the storage's own choice. */
+  private loadSettings(): void {
+    const stored = appDomain.app.getLocalStorage().getItem(this.getSettingKey());
+    const storage = this.m_logStorage!;
+    if (stored !== null) storage.setAutoSend(stored !== '');
+    this.getCheckbox().setSelected(storage.getAutoSend());
+  }
+
+  private saveSettings(): void {
+    const isOn = this.getCheckbox().getSelected();
+    this.m_logStorage?.setAutoSend(isOn);
+    appDomain.app.getLocalStorage().setItem(this.getSettingKey(), isOn ? 'true' : '');
+  }
+
+  private getSettingKey(): string {
+    return `LogStorageControl_autoUploadLog${this.getId()}`;
+  }
+
+  private getCheckbox(): Checkbox {
+    return this.ui<Checkbox>('autoUploadLogCB')!;
+  }
+}
+
+export type ILogStorageControl = LogStorageControl;
