@@ -8,6 +8,7 @@ import type { Popup } from '../src/core/ui/common/more/Popup';
 import type { Page } from '../src/core/ui/common/Page';
 import { UIFactory } from '../src/core/ui/common/UIFactory';
 import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
+import type { GoogleStaticMapControl } from '../src/core/ui/map/GoogleStaticMapControl';
 import type { CommandPage } from '../src/core/ui/trackers/TrackerCommandListControl';
 import type { SensorPage } from '../src/core/ui/trackers/TrackerStatusGroupControl';
 import type { ITripDetailsEditor } from '../src/products/corvane/ui/scoring/TripDetailsEditor';
@@ -100,9 +101,11 @@ const controlsPage = UIFactory.createControl($controls, appDomain.app.getUIManag
 controlsPage.ui('galleryInvalid')!.setError(true);
 getPages().addPage(controlsPage);
 
+const route = createRoute();
+controlsPage.ui<GoogleStaticMapControl>('galleryPicture')!.showRoute(route);
 const map = controlsPage.ui<GoogleMapControl>('galleryMap')!;
 map.load().done(() => {
-  const points = map.showRoute(createRoute()).getRoute().getPoints();
+  const points = map.showRoute(route).getRoute().getPoints();
   const { lat, lng } = points.at(-1)!;
   const marker = map
     .getMarkerLayer()!
