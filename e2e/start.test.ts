@@ -1,4 +1,4 @@
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import { startJourney } from './startJourney';
 
 test('without its settings the application says what is missing', async () => {
@@ -15,8 +15,9 @@ test('when the application itself is lost on the way it can be asked for again',
   await phone.context.route(script, (route) => route.abort());
   await phone.open();
   await phone.context.unroute(script);
-  const retry = phone.page.locator('#splash button');
-  await retry.evaluate((button) => button.getAnimations()[0].finish());
+  const retry = phone.page.locator('#splash a');
+  await retry.evaluate((link) => link.getAnimations()[0].finish());
   await retry.tap();
   await phone.sees('Login:');
+  expect(await retry.isVisible()).toBe(false);
 });
