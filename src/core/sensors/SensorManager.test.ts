@@ -27,6 +27,18 @@ async function begin(): Promise<void> {
     .map((tracker) => tracker.getImei());
 }
 
+/** The user has another vehicle in place of all but the van. */
+async function exchangeVehicles(): Promise<string> {
+  const { vehicles } = await commands.readWorld(account.service);
+  const imei = '350000000999999';
+  await commands.changeWorld(account.service, {
+    vehicles: { [imei]: { ...vehicles[van], imei } },
+    accounts: { 'anna.berg': { vehicles: [van, imei] } },
+  });
+  await account.user.load();
+  return imei;
+}
+
 const show = (imei: string, name: string) =>
   manager.getLastTrackerSensorValue(imei, name)?.legend?.eval()?.getValue();
 
@@ -61,13 +73,7 @@ test('a pending load is shared by whoever it serves; others follow it', async ()
 test('a new tracker brings its sensors along, one that is gone takes them away', async () => {
   await begin();
   await manager.loadSensorValues([car, van]);
-  const { vehicles } = await commands.readWorld(account.service);
-  const imei = '350000000999999';
-  await commands.changeWorld(account.service, {
-    vehicles: { [imei]: { ...vehicles[van], imei } },
-    accounts: { 'anna.berg': { vehicles: [van, imei] } },
-  });
-  await account.user.load();
+  const imei = await exchangeVehicles();
   expect(manager.getLastTrackerSensorValues(car)).toBeUndefined();
   await manager.loadSensorValues(imei);
   expect(show(imei, 'Ignition')).toBe('Off');
@@ -80,6 +86,8 @@ test('what the owner sets is read anew', async () => {
   const odometer = manager.getLastTrackerSensorValue(van, 'Odometer')!.rawData!;
   await manager.updateSensor({ ...odometer, data: { ...odometer.data!, summand: 100_000 } }, van);
   await manager.updateSensorValue({ data: { name: 'AutomaticLockEngine' }, raw_value: true }, van);
+  // Its answer is none for those who ask afterwards.
+  manager.loadSensorValues(van);
   manager.clearAll();
   expect([manager.getLastTrackerSensorValues(van), manager.checkLoaded().state()]).toEqual([
     undefined,

@@ -163,6 +163,8 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
     this.m_values.removeAllItems();
     this.m_dfdLoaded = new Deferred();
     this.m_descLoad = undefined;
+    // Values on their way are older than this: whoever wants some asks again.
+    if (this.m_valueLoad) this.m_valueLoad.imeis = [];
   }
 
   updateSensor(entry: SensorValueEntry, imei: string): Answer {
