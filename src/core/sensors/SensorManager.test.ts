@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
 import { SensorManager } from './SensorManager';
@@ -13,6 +13,7 @@ beforeEach(async () => {
   manager = new SensorManager();
 });
 afterEach(async () => {
+  vi.useRealTimers();
   manager.release();
   await signOut(account);
 });
@@ -112,6 +113,21 @@ test('a refusal reaches whoever asked, and the sensors are asked for again after
   manager.update(1);
   await manager.checkLoaded();
   expect(manager.getTrackerSensorDescs().getLength()).toBe(3);
+});
+
+test('a request that fails when a later one has brought the sensors stops nothing', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await commands.breakNext(account.service, 'get_sensors_list', 'hang');
+  await begin();
+  const first = manager.loadSensorsDesc();
+  await exchangeVehicles();
+  await manager.checkLoaded();
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
+  await readFailure(first);
+  const values = manager.getTrackerSensorValues();
+  values.onCBChange(() => undefined);
+  await expect.poll(() => values.getLength()).toBe(2);
 });
 
 test('values that are watched stay fresh', async () => {

@@ -125,7 +125,11 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
     this.m_descLoad = load;
     this.m_askedImeis = new Set(this.m_imeis);
     const devices = this.m_imeis.length ? { uid: this.m_imeis } : undefined;
-    load.done(() => this.m_dfdLoaded.resolve()).fail(() => this.waitForRetry());
+    load
+      .done(() => this.m_dfdLoaded.resolve())
+      .fail(() => {
+        if (load === this.m_descLoad) this.waitForRetry();
+      });
     const request = this.call<SensorsReply<{ data?: SensorDescEntry }>>('get_sensors_list', { devices });
     const stored = request.then((reply): Answer | undefined => {
       // Whoever waited for an answer that is out of date gets the next one.
