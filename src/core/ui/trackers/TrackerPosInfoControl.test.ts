@@ -68,6 +68,9 @@ test('the panel follows its tracker on the road, into the car park and out of si
   expect([...readNow(), readAddress()]).toEqual(['Monitoring disabled', '', '', '']);
   car.setMonitoringEnabled(true);
   expect(readNow()[0]).toBe('Parking');
+  car.setMonitoringBlocked(true);
+  expect([...readNow(), readAddress()]).toEqual(['Monitoring blocked', '', '', '']);
+  car.setMonitoringBlocked(false);
 });
 
 test('only the address of the latest place is shown, and none of another tracker', async () => {

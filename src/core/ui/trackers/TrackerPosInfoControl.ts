@@ -18,6 +18,13 @@ import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 /** What changes what the panel shows. */
 const WATCHED = ['setRoutePoint', 'getMovementStatus'] as const;
 
+/** In any other state there is no place to tell, though the tracker may know its last one. */
+const IN_SIGHT: TrackerMovementStatus[] = [
+  TrackerMovementStatus.MOVEMENT,
+  TrackerMovementStatus.STOP,
+  TrackerMovementStatus.PARKING,
+];
+
 /** Where a tracker is and what it does, live: its state, speed and address, and the time of that position. */
 export class TrackerPosInfoControl extends BaseUIControl {
   static {
@@ -74,7 +81,7 @@ export class TrackerPosInfoControl extends BaseUIControl {
     this.jq('currentMovementIcon').attr('style', Images.get(picture)!.ui!.getStyle());
     this.ui('currentMovementIcon')?.setVisible(this.m_movementIconVisible);
     const point = this.m_tracker?.getRoutePoint();
-    if (!point) this.showStatus(status);
+    if (!point || !IN_SIGHT.includes(status)) this.showStatus(status);
     else this.showPoint((!TrackerPosInfoControl.LAST_POINT && point.startStatePoint) || point);
   }
 
