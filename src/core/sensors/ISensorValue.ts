@@ -6,7 +6,7 @@ export type RawValue = string | number | boolean;
 /** A reading of a sensor as the sensors service sends it, with more than these fields. */
 export interface SensorValueEntry {
   data?: SensorDescEntry;
-  raw_value?: RawValue;
+  raw_value?: RawValue | null;
   /** In seconds since 1970, like the next. */
   device_time?: string | number;
   receiving_time?: string | number;

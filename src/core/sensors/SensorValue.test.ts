@@ -11,4 +11,8 @@ test('a reading gives value and times, and tells whether the value is another', 
   expect(value.setData(desc, { ...entry, receiving_time: '1500000007' })).toBe(false);
   expect(value.receivedTime).toBe(1500000007000);
   expect(value.setData(desc, { ...entry, raw_value: '12.0' })).toBe(true);
+  for (const empty of [null, '']) {
+    value.setData(desc, { raw_value: empty });
+    expect(value.cur).toBeUndefined();
+  }
 });

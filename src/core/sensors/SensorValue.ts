@@ -28,8 +28,10 @@ export class SensorValue implements ISensorValue {
     this.rawData = entry;
     this.deviceTime = toMilliseconds(entry.device_time);
     this.receivedTime = toMilliseconds(entry.receiving_time);
-    const isAnother = entry.raw_value !== this.cur;
-    this.cur = entry.raw_value;
+    // An empty one is no value, such as 0 would be.
+    const value = entry.raw_value === '' ? undefined : (entry.raw_value ?? undefined);
+    const isAnother = value !== this.cur;
+    this.cur = value;
     return isAnother;
   }
 }
