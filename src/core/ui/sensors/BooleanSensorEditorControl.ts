@@ -16,7 +16,7 @@ export class BooleanSensorEditorControl extends BaseSensorEditorControl {
   protected override doFill({ legend, rawData }: ISensorValue): void {
     const name = Strings.get(legend!.getId(), { idIfNotFound: true });
     this.ui<Label>('editSensorNameLabel')!.setText(name);
-    this.getSwitch().setSelected(rawData?.raw_value === 'true');
+    this.getSwitch().setSelected(String(rawData?.raw_value) === 'true');
   }
 
   protected override doGetRawData(): SensorValueEntry {

@@ -323,7 +323,7 @@ test('a reminder that the sensor does not have can not be saved', () => {
   expect([canSave(), find('resetButton').getDisabled()]).toEqual([false, true]);
 });
 
-test('a switch comes before whatever else a sensor is', () => {
-  show({ name: 'Odometer', data_type: 'bool' }, { raw_value: 'true' }, '');
+test.each(['true', true])('a switch comes before whatever else a sensor is; it is on for %j', (raw_value) => {
+  show({ name: 'Odometer', data_type: 'bool' }, { raw_value }, '');
   expect(page.jq('checkboxValue').attr('aria-checked')).toBe('true');
 });
