@@ -43,16 +43,20 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
   setTracker(tracker: ITracker | null): void {
     if (tracker === this.m_tracker) return;
     this.m_tracker = tracker;
-    this.m_items = undefined;
-    this.m_request = undefined;
-    this.setItems();
-    this.ui('notice')?.setVisible(false);
+    this.clear();
   }
 
   /** Lists only some of the items; without a filter, all. */
   setFilter(filter?: (item: T) => boolean): void {
     this.m_filter = filter;
     if (this.m_items) this.show(this.m_items);
+  }
+
+  protected clear(): void {
+    this.m_items = undefined;
+    this.m_request = undefined;
+    this.setItems();
+    this.ui('notice')?.setVisible(false);
   }
 
   protected getList(): List<T> {

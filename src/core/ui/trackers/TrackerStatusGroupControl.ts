@@ -31,7 +31,10 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
 
   override load(): Outcome<unknown[], RequestFailure> {
     const tracker = this.getTracker()!;
-    const values = appDomain.app.getSensorManager().loadSensorValues(tracker.getImei());
+    const manager = appDomain.app.getSensorManager();
+    // After a change the values from before it are no longer to be seen, let alone to be edited.
+    if (!manager.getLastTrackerSensorValues(tracker.getImei())) this.clear();
+    const values = manager.loadSensorValues(tracker.getImei());
     return this.showLater(values, () => findShownValues(tracker));
   }
 

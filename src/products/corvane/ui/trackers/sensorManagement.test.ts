@@ -183,6 +183,16 @@ test('a refused save changes nothing, and can be tried again; two taps save once
   expect((await countRequests('add_sensors')) - sent).toBe(1);
 });
 
+test('what was shown before a save does not come back, not even for a moment', async () => {
+  await manage('Odometer');
+  type('odometerValueInput', '82000');
+  await commands.breakNext(running.service, 'get_sensors_data', { pause: 300 });
+  tap('Save');
+  await until(() => expect(getPage()).toBe(STATUS));
+  expect(readValue('Odometer')).toBeUndefined();
+  await until(() => expect(readValue('Odometer')).toBe('82000 km'));
+});
+
 test('who leaves while a sensor is saved, or turns to another, is not led back', async () => {
   await manage('Odometer');
   type('odometerValueInput', '81000');
