@@ -17,7 +17,8 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
   private m_tracker: ITracker | null = null;
   private m_filter?: (item: T) => boolean = undefined;
   private m_items?: readonly T[] = undefined;
-  private m_request?: Outcome = undefined;
+  /** The latest load; several of them may share one request. */
+  private m_load?: object = undefined;
 
   override onCreated(): void {
     super.onCreated();
@@ -29,7 +30,7 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
   /** Who has left the page is not told of a load that fails. */
   override notifyParentHide(): void {
     super.notifyParentHide();
-    this.m_request = undefined;
+    this.m_load = undefined;
   }
 
   /** There has to be a tracker. */
@@ -54,7 +55,7 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
 
   protected clear(): void {
     this.m_items = undefined;
-    this.m_request = undefined;
+    this.m_load = undefined;
     this.setItems();
     this.ui('notice')?.setVisible(false);
   }
@@ -84,15 +85,16 @@ export abstract class TrackerListControl<T> extends BaseUIControl {
     request: Outcome<D, RequestFailure>,
     getItems: (...answer: NoInfer<D>) => readonly T[],
   ): Outcome<D, RequestFailure> {
-    this.m_request = request;
+    const load = {};
+    this.m_load = load;
     this.showSpinner();
     return request
       .always(() => this.hideSpinner())
       .done((...answer) => {
-        if (request === this.m_request) this.show(getItems(...answer));
+        if (load === this.m_load) this.show(getItems(...answer));
       })
       .fail((...failure) => {
-        if (request !== this.m_request) return;
+        if (load !== this.m_load) return;
         this.invalidateNotice(!this.m_items?.length, true);
         this.tellFailure(failure);
       });

@@ -1,6 +1,7 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
-import type { SensorPage } from '#core/ui/trackers/TrackerStatusGroupControl';
+import type { Page } from '#core/ui/common/Page';
+import type { SensorPage, TrackerStatusGroupControl } from '#core/ui/trackers/TrackerStatusGroupControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 /** Two vehicles of the user. */
@@ -87,4 +88,17 @@ test('sensors that can not be loaded are told, and can be asked for again', asyn
   await tap('OK!');
   await tap('Try again');
   await expect.poll(() => readValue('Ignition')).toBeTruthy();
+});
+
+test('who asks for the sensors again and again is told once that they can not be loaded', async () => {
+  await visit(PARKED);
+  const page = running.container.getPage('trackerStatusPage') as Page;
+  const control = page.ui<TrackerStatusGroupControl>('trackerStatusControl')!;
+  await control.load();
+  const alert = vi.spyOn(running.uiManager, 'alert');
+  await commands.breakNext(running.service, 'get_sensors_data', { status: 500 });
+  control.load();
+  await new Promise((resolve) => control.load().fail(resolve));
+  expect(alert).toHaveBeenCalledOnce();
+  await tap('OK!');
 });
