@@ -5,10 +5,14 @@ import { signIn, startApplication } from '#products/corvane/application/running.
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
+const enter = async (login: string) => {
+  await signIn(login);
+  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+};
+
 beforeAll(async () => {
   running = await startApplication({ mainMenuPage: 'MainMenu', supportPage: 'Support' });
-  await signIn('anna.berg');
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+  await enter('anna.berg');
 });
 afterAll(() => commands.stopService(running.service));
 
@@ -48,4 +52,10 @@ test('the user writes with his contact data, and gets the number of his request'
   await open('supportPage');
   expect(getField('emailInput').val()).toBe('anna.berg@example.com');
   expect(getField('msgInput').val()).toBe('Where is it & why?');
+
+  running.app.changeUser();
+  await enter('paul.lind');
+  await open('mainMenuPage');
+  await open('supportPage');
+  expect([getField('nameInput').val(), getField('msgInput').val()]).toEqual(['Paul  Lind', '']);
 });
