@@ -34,6 +34,12 @@ export class HistoryMessageListControl extends BaseUIControl {
     this.ui('readAllButton')!.on('vclick', () => this.readAll());
   }
 
+  /** Who has left the page is not told of a load that fails. */
+  override notifyParentHide(): void {
+    super.notifyParentHide();
+    this.endLoad();
+  }
+
   getTracker(): ITracker | null {
     return this.m_tracker;
   }

@@ -150,6 +150,25 @@ test('an empty history says so, and one that could not be loaded can be asked fo
   await expect.poll(readNotice).toBe('');
 });
 
+test('who has left the history is not told that it could not be loaded', async () => {
+  const manager = appDomain.app.getMessageManager();
+  const alert = vi.spyOn(running.uiManager, 'alertHttpError');
+  const loadHistory = vi.spyOn(manager, 'loadHistory');
+  appDomain.app.setTracker(getTrackers()[0]);
+  await manager.loadUnread();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await commands.breakNext(running.service, GET, 'hang');
+  for (const pageId of ['historyMessageListPage', 'mainMenuPage']) {
+    running.container.setActivePageId(pageId);
+    vi.advanceTimersByTime(1000);
+    expect(running.container.getActivePageId()).toBe(pageId);
+  }
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
+  await new Promise((resolve) => loadHistory.mock.results[0].value.always(resolve));
+  expect(alert).not.toHaveBeenCalled();
+});
+
 test('some messages lead on: to the call centre, if there is one, or to the map', async () => {
   const onRowTap = vi.fn();
   const $placementContainer = $('<div>').appendTo(document.body).on('vclick', onRowTap);
