@@ -70,6 +70,8 @@ export interface IMapMarker extends Observable {
 
 /** An open bubble with a text. It tells of "closeclick" when the user closes it. */
 export interface IInfoWindow extends Observable {
+  /** Replaces the text by other markup. */
+  setContent(content: string): void;
   close(): void;
 }
 

@@ -55,6 +55,10 @@ class GoogleInfoWindow extends Observable implements IInfoWindow {
     this.window.addListener('closeclick', () => this.trigger('closeclick'));
   }
 
+  setContent(content: string): void {
+    this.window.setContent(content);
+  }
+
   close(): void {
     this.window.close();
   }

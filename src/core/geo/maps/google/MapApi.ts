@@ -64,6 +64,7 @@ export interface ApiLine extends ApiObject {
 
 export interface ApiInfoWindow extends ApiObject {
   open(map: ApiMap, marker: ApiMarker): void;
+  setContent(content: string): void;
   close(): void;
 }
 

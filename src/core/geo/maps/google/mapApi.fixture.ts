@@ -76,6 +76,10 @@ class InfoWindow extends Source implements ApiInfoWindow {
     (map as FakeMap).infoWindows.add(this);
   }
 
+  setContent(content: string): void {
+    this.options.content = content;
+  }
+
   close(): void {
     for (const map of maps) map.infoWindows.delete(this);
   }

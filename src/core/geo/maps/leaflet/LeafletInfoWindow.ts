@@ -31,6 +31,10 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
     m_marker.on({ move: this.m_follow, remove: this.m_onClose });
   }
 
+  setContent(content: string): void {
+    this.m_popup.setContent(content);
+  }
+
   close(): void {
     this.m_marker.off({ move: this.m_follow, remove: this.m_onClose });
     this.m_popup.off('remove', this.m_onClose).remove();

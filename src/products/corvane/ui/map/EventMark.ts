@@ -17,6 +17,6 @@ export class EventMark extends MapMark {
       () => event.getAddress(),
       (address) => describe(event, address),
     );
-    this.openInfo();
+    this.showInfo();
   }
 }

@@ -11,7 +11,7 @@ import { create } from '#core/system/create';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { IEventLog } from '#core/trackers/log/IEventLog';
 import type { Button } from '#core/ui/common/Button';
-import type { IPage, PageMove } from '#core/ui/common/IPage';
+import type { PageMove } from '#core/ui/common/IPage';
 import type { Notice } from '#core/ui/common/more/Notice';
 import { setOptions } from '#core/ui/common/optionSets';
 import { Page } from '#core/ui/common/Page';
@@ -19,6 +19,7 @@ import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { after, cancel, type Timer } from '#platform/clock';
 import { EventMark } from './EventMark';
 import { PhoneMark } from './PhoneMark';
+import type { IRouteRequest } from './RouteRequest';
 import { TrackerMark } from './TrackerMark';
 
 /** Milliseconds for which the buttons are explained. */
@@ -37,11 +38,6 @@ function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement,
     tell('--map-bottom', page.offsetHeight - panel.offsetTop);
   });
   for (const element of [page, header, panel, terms]) observer.observe(element);
-}
-
-/** The page on which the user chooses a past route. */
-interface RoutePage extends IPage {
-  setTracker(tracker: ITracker): void;
 }
 
 /**
@@ -157,6 +153,8 @@ export class Map extends Page {
     const tracker = appDomain.app.getTracker()!;
     this.m_tracker = tracker;
     if (!tracker.getMonitoringBlocked()) {
+      // Whoever is watched moves by it.
+      appDomain.app.getCurrentRouteManager();
       const icon = this.m_trackerIconDesc.map;
       const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
       this.m_trackerMark = new TrackerMark(marker, tracker);
@@ -242,7 +240,7 @@ export class Map extends Page {
 
   private onPhoneHidden(): void {
     this.leavePhone();
-    this.follow();
+    if (this.getButton('watchSelfButton').getPressed()) this.follow();
     appDomain.app.getUIManager().alert(Strings.get('GEOLOCATION_DENIED'), Strings.get('ERROR'));
   }
 
@@ -257,14 +255,14 @@ export class Map extends Page {
     this.m_tracker?.setWatch(isOn);
     const isWatched = this.m_tracker?.getWatch() ?? false;
     this.getButton('watchRouteButton').setPressed(isWatched);
-    const routes = appDomain.app.getCurrentRouteManager().getRoutes();
-    const route = isWatched && routes.getItem(this.m_tracker!.getImei());
-    if (route) this.getMap().watchRoute(route, !this.getButton('watchTrackerButton').getPressed());
+    if (!isWatched) return;
+    const route = appDomain.app.getCurrentRouteManager().getRoutes().getItem(this.m_tracker!.getImei())!;
+    this.getMap().watchRoute(route, !this.getButton('watchTrackerButton').getPressed());
   }
 
   private chooseRoute(): void {
-    const page = this.findPageContainer()?.getPage('routeRequestPage') as RoutePage | undefined;
-    page?.setTracker(this.m_tracker!);
+    const page = this.findPageContainer()!.getPage('routeRequestPage') as IRouteRequest;
+    page.setTracker(this.m_tracker);
     this.goToPage('routeRequestPage');
   }
 

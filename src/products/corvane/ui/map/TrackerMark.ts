@@ -17,6 +17,7 @@ export class TrackerMark extends MapMark {
   private readonly m_onMove = () => {
     const place = this.m_tracker.getGeoPos();
     this.m_marker.setPosition(place?.isValid() ? place : null);
+    this.updateInfo();
   };
 
   constructor(

@@ -1,0 +1,215 @@
+import $ from 'jquery';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { Deferred } from '#core/base/Deferred';
+import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
+import { Images } from '#core/resources/Images';
+import { RoutePoint } from '#core/routes/RoutePoint';
+import type { ITracker } from '#core/trackers/ITracker';
+import { EventLog } from '#core/trackers/log/EventLog';
+import { tap } from '#core/ui/common/page.fixture';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import { settings } from '#platform/settings';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import type { IMap } from './Map';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+let page: IMap;
+let car: ITracker;
+let van: ITracker;
+
+beforeAll(async () => {
+  running = await startApplication({ mapPage: 'Map', optionsPage: 'Page' });
+  settings.simulatedDrive.corners = [];
+  // The vehicles drive where the tests want them.
+  await commands.breakEvery(running.service, 'gr_get_route_syn', 'cut');
+  page = running.container.getPage('mapPage') as IMap;
+  await signIn('anna.berg');
+  [car, van] = running.app.getTrackerManager().getTrackers().toArray();
+  return () => commands.stopService(running.service);
+});
+beforeEach(async () => {
+  running.app.setTracker(car);
+  await open('optionsPage');
+});
+afterEach(() => void vi.restoreAllMocks());
+
+const open = async (pageId: string) => {
+  running.container.setActivePageId(pageId);
+  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
+};
+
+/** A tap has its effect a moment later. */
+const tapOn = async (id: string) => {
+  tap(page.ui(id, true)!);
+  await new Promise((resolve) => setTimeout(resolve, 300));
+};
+const getMap = () => page.ui<GoogleMapControl>('map')!;
+const isShown = (id: string) => $(`#${id}`)[0].checkVisibility();
+const readPressed = () =>
+  $('[aria-pressed=true]')
+    .get()
+    .map(({ id }) => id);
+const readMarks = () =>
+  $('.leaflet-marker-icon')
+    .get()
+    .map(({ title }) => title);
+const readInfos = () =>
+  $('.leaflet-popup-content')
+    .get()
+    .map(({ textContent }) => textContent);
+const readCenter = () => {
+  const { lat, lng } = getMap().getCamera()!.getCenter();
+  return [lat!.toFixed(3), lng!.toFixed(3)];
+};
+
+const drive = (tracker: ITracker, lat: number, lng: number) =>
+  tracker.setRoutePoint(Object.assign(new RoutePoint(), { lat, lng, state: 0, gpsTime: Date.now() / 1000 }));
+
+test('a map that could not be loaded says so, and is there at the second try', async () => {
+  settings.mapProvider = 'localhost:1';
+  await open('mapPage');
+  await expect.poll(() => isShown('retryButton')).toBe(true);
+  expect([car.getMonitoringEnabled(), isShown('watchSelfButton')]).toEqual([false, false]);
+  settings.mapProvider = '';
+  drive(car, 53.5, 10);
+  await tapOn('retryButton');
+  await expect.poll(readMarks).toEqual(['Silver estate']);
+  await expect.poll(() => isShown('retryButton')).toBe(false);
+});
+
+test('the vehicle is kept in view until the user looks elsewhere, and watched until he leaves', async () => {
+  await open('mapPage');
+  expect(readPressed()).toEqual(['watchTrackerButton']);
+  drive(car, 53.5, 10);
+  await expect.poll(readCenter).toEqual(['53.500', '10.000']);
+  drive(car, 53.501, 10.001);
+  expect(readCenter()).toEqual(['53.501', '10.001']);
+  getMap().getMap()!.trigger('dragstart');
+  getMap().getMap()!.setCenter({ lat: 53, lng: 9 });
+  expect(readPressed()).toEqual([]);
+  drive(car, 53.502, 10.002);
+  expect(readCenter()).toEqual(['53.000', '9.000']);
+  await open('optionsPage');
+  expect([car.getMonitoringEnabled(), readMarks()]).toEqual([false, []]);
+});
+
+test('a tap on the vehicle tells where it is, also when it has driven on', async () => {
+  await open('mapPage');
+  drive(car, 53.55, 9.95);
+  $('.leaflet-marker-icon').trigger('click').trigger('click');
+  await expect
+    .poll(readInfos)
+    .toEqual([expect.stringMatching(/^Silver estateAddress: .+, HamburgCoords: 53º 33' 0" N, 9º 57' 0" E$/)]);
+  drive(car, 53.5, 9.95);
+  await expect.poll(readInfos).toEqual([expect.stringContaining('53º 30')]);
+});
+
+test.each([
+  { isBlocked: false, hasRoutes: true, buttons: ['watchTrackerButton', 'menuRouteButton'] },
+  { isBlocked: true, hasRoutes: true, buttons: ['menuRouteButton'] },
+  { isBlocked: true, hasRoutes: false, buttons: [] },
+])('blocked: $isBlocked, routes: $hasRoutes', async ({ isBlocked, hasRoutes, buttons }) => {
+  car.setMonitoringBlocked(isBlocked);
+  car.setRouteEnabled(hasRoutes);
+  await open('mapPage');
+  const ids = ['watchTrackerButton', 'menuRouteButton', 'removeRouteButton'];
+  await expect.poll(() => ids.filter(isShown)).toEqual(buttons);
+  expect(car.getMonitoringEnabled()).toBe(!isBlocked);
+  await open('optionsPage');
+  car.setMonitoringBlocked(false);
+  car.setRouteEnabled(true);
+});
+
+test('who chooses another vehicle on the map sees that one, with its live line', async () => {
+  await open('mapPage');
+  await tapOn('watchRouteButton');
+  expect([car.getWatch(), van.getWatch()]).toEqual([true, false]);
+  running.app.setTracker(van);
+  expect([car.getWatch(), van.getWatch()]).toEqual([false, true]);
+  expect([car.getMonitoringEnabled(), van.getMonitoringEnabled()]).toEqual([false, true]);
+  drive(van, 53.5, 10);
+  expect(readMarks()).toContain('Delivery van 2');
+  expect(readMarks()).not.toContain('Silver estate');
+  await open('optionsPage');
+  expect([van.getWatch(), readPressed()]).toEqual([false, []]);
+});
+
+test('the phone is followed; one that may not tell its place is told of once a try', async () => {
+  const { geolocation } = navigator;
+  const alert = vi.spyOn(running.uiManager, 'alert');
+  const refuse = (_: PositionCallback, fail?: PositionErrorCallback | null) =>
+    void setTimeout(() => fail!({ code: 1 } as GeolocationPositionError));
+  const ask = vi.spyOn(geolocation, 'getCurrentPosition').mockImplementation(refuse);
+  const watch = vi.spyOn(geolocation, 'watchPosition').mockImplementation((success, fail) => {
+    refuse(success, fail);
+    return 1;
+  });
+  await open('mapPage');
+  for (const count of [1, 2]) {
+    await tapOn('watchSelfButton');
+    await expect.poll(() => alert.mock.calls.length).toBe(count);
+    expect(readPressed()).toEqual([]);
+  }
+  ask.mockReturnValue();
+  watch.mockImplementation((success) => {
+    const coords = { latitude: 53.6, longitude: 10.1, accuracy: 5 };
+    setTimeout(() => success({ coords, timestamp: 0 } as GeolocationPosition));
+    return 1;
+  });
+  await tapOn('watchSelfButton');
+  await expect.poll(readCenter).toEqual(['53.600', '10.100']);
+  expect(alert).toHaveBeenCalledTimes(2);
+  const clear = vi.spyOn(geolocation, 'clearWatch');
+  await open('optionsPage');
+  expect(clear).toHaveBeenCalledWith(1);
+});
+
+const createEvent = (name: string) => {
+  const event = new EventLog();
+  event.loadFromData({ name, time: 1_700_000_000, longitude: '9.95', latitude: '53.55' });
+  event.setTypeIcons(Images.get('EventTypeDefault')!);
+  return event;
+};
+
+test('an event shows its name and address, and a way back', async () => {
+  page.showEventLog(createEvent('<b>Door</b> open'));
+  await open('mapPage');
+  const readButtons = () => ['backButton', 'mainMenuButton'].filter(isShown);
+  await expect.poll(readButtons).toEqual(['backButton']);
+  expect([readPressed(), readCenter()]).toEqual([[], ['53.550', '9.950']]);
+  await expect
+    .poll(readInfos)
+    .toEqual([expect.stringMatching(/^<b>Door<\/b> open\. .+Address: .+, Hamburg$/)]);
+  await open('optionsPage');
+  await open('mapPage');
+  await expect.poll(readButtons).toEqual(['mainMenuButton']);
+  expect(readInfos()).toEqual([]);
+});
+
+test('an address that comes after the page was left opens nothing', async () => {
+  const event = createEvent('Door open');
+  const address = new Deferred<[IGeocoderResult]>();
+  vi.spyOn(event, 'getAddress').mockReturnValue(address);
+  page.showEventLog(event);
+  await open('mapPage');
+  await open('optionsPage');
+  address.reject();
+  expect(readInfos()).toEqual([]);
+});
+
+test('the buttons are explained for ten seconds', async () => {
+  await open('mapPage');
+  const readHints = () =>
+    $('[data-description-label]')
+      .get()
+      .filter((hint) => hint.checkVisibility())
+      .map((hint) => hint.textContent);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  tap(page.ui('descriptionButton')!);
+  vi.advanceTimersByTime(1000);
+  expect(readHints()).toEqual(['Vehicle position', 'Your position', 'Route menu', 'Search']);
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  expect([readHints(), readPressed()]).toEqual([[], ['watchTrackerButton']]);
+});
