@@ -3,6 +3,7 @@ import type { LastingMakers, ManagerMakers } from '#core/application/BaseApplica
 import type { StringTable } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { addSkins } from '#core/ui/common/addSkins';
+import { UIFactory } from '#core/ui/common/UIFactory';
 import { addMenuRows, type MenuRow } from '#products/corvane/ui/main_menu/menuRows';
 
 /** What a deployment can offer beyond the core. */
@@ -10,6 +11,8 @@ export interface Feature {
   /** The classes of its pages, by the pages' ids. */
   pages?: Record<string, string>;
   menuRows?: readonly MenuRow[];
+  /** What it adds to pages that stand: a control's class by the name of the template at whose end it goes. */
+  additions?: Record<string, string>;
   /** Templates by the paths of their files. */
   skins?: Record<string, string>;
   /** Texts that the tables of the languages lack. */
@@ -23,13 +26,20 @@ export interface Feature {
  * the user has signed in: whoever needs user or vehicle asks for them and doesn't wait for their events.
  */
 export function addFeature(feature: Feature): void {
-  const { pages = {}, menuRows = [], skins = {}, texts, managers = {}, lastingManagers = {} } = feature;
+  const { pages = {}, menuRows = [], additions = {}, skins = {}, texts } = feature;
+  const { managers = {}, lastingManagers = {} } = feature;
   appDomain.app.addManagers(managers);
   appDomain.app.addLastingManagers(lastingManagers);
   appDomain.strings = { ...texts, ...appDomain.strings };
   addSkins(skins);
   addMenuRows(menuRows);
+  for (const [skin, className] of Object.entries(additions)) addToSkin(skin, className);
   const [later] = $<HTMLTemplateElement>('[data-class=PageContainer] > template[data-later]').get();
   for (const [id, name] of Object.entries(pages))
     later?.content.append($('<div>').attr({ id, 'data-class': name })[0]!);
+}
+
+function addToSkin(skin: string, className: string): void {
+  const $skin = $(appDomain.skins[skin]!).append(UIFactory.createHtmlDeclaration(className));
+  appDomain.skins[skin] = $skin[0]!.outerHTML;
 }

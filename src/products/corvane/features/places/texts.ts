@@ -1,0 +1,4 @@
+/** The words of this feature that no table of a language has. */
+export const texts = {
+  ZONES: 'Zones',
+};
