@@ -121,7 +121,10 @@ export class UIManager extends BaseUIManager implements IUIManager {
   }
 
   reEnterUser(): void {
-    this.signInAgain(() => this.tellReconnection());
+    this.signInAgain(
+      () => this.goToStartPage(),
+      () => this.tellReconnection(),
+    );
   }
 
   getStartPage(): IPage | undefined {
@@ -270,7 +273,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
       this.m_isSessionLossTold = false;
       // He may have been signed in again, or out, before he closed the message.
       const isSame = user === appDomain.app.getUser() && user.getSessionId() === lostSession;
-      if (isSame && lostSession) this.signInAgain();
+      if (isSame && lostSession) this.signInAgain(() => this.goOn());
     });
   }
 
@@ -279,10 +282,10 @@ export class UIManager extends BaseUIManager implements IUIManager {
   }
 
   /**
-   * Signs in with what the present session was opened with, and goes on from the start page. Who has no
-   * connection stays where he is: the next check of his session leads here again.
+   * Signs in with what the present session was opened with, and goes on. Who has no connection stays where
+   * he is: the next check of his session leads here again.
    */
-  private signInAgain(tellRefusal: () => Outcome<[], []> = () => resolved()): void {
+  private signInAgain(goOn: () => void, tellRefusal: () => Outcome<[], []> = () => resolved()): void {
     if (this.m_endReentry) return;
     const { app } = appDomain;
     const user = app.getUser();
@@ -296,7 +299,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
     const onLoaded = () => {
       end();
       // The managers learn of the trackers first.
-      after(1, () => this.goToStartPage());
+      after(1, goOn);
     };
     const onOutage = () => {
       end();
@@ -331,6 +334,14 @@ export class UIManager extends BaseUIManager implements IUIManager {
         end();
         tellRefusal().done(() => app.changeUser(SAME_USER));
       });
+  }
+
+  /** Who waits for the activation of his tracker goes on waiting. */
+  private goOn(): void {
+    const tracker = appDomain.app.getTracker();
+    const page = tracker && this.findActivationPage(tracker);
+    if (page) this.findPageContainer()?.setActivePage(page);
+    else this.goToStartPage();
   }
 
   private goToStartPage(): void {

@@ -2,6 +2,7 @@ import { type Outcome, rejected } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
 import { ActivationStatus } from '#core/trackers/profiles/ActivationStatus';
 import { ActivationTask } from '#core/trackers/profiles/ActivationTask';
 import type { PageMove } from '#core/ui/common/IPage';
@@ -25,7 +26,7 @@ export class TrackerActivation extends Page {
     this.ui('backButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
   }
 
-  override doActivate(move: PageMove): Outcome {
+  override doActivate(move: PageMove = {}): Outcome {
     const { app } = appDomain;
     const tracker = app.getTracker();
     if (!tracker) return rejected();
@@ -40,6 +41,13 @@ export class TrackerActivation extends Page {
 
   override doDeactivate(): void {
     this.m_task?.stopCheck();
+  }
+
+  /** A lost session has ended the check; the renewed sign-in leaves the page standing. */
+  override onTrackerChanged(tracker: ITracker | null): void {
+    if (!tracker || tracker.getIsActivated()) return;
+    this.doDeactivate();
+    this.doActivate();
   }
 
   private startCheck(task: ActivationTask): void {
