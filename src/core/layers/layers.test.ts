@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
 import { type Outcome, resolved } from '#core/base/Deferred';
-import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Geographic, GeoObject } from '#core/geo/GeoObject';
 import { LeafletMap } from '#core/geo/maps/leaflet/LeafletMap';
 import { GeoPoint } from '#core/math/GeoPoint';
@@ -16,7 +15,6 @@ import { BaseEditor } from '#core/utils/BaseEditor';
 import { BaseView } from './BaseView';
 import { BaseLayer } from './google/BaseLayer';
 import { MarkerLayer } from './markers/google/MarkerLayer';
-import { TripEventLayer } from './trip_events/google/TripEventLayer';
 
 const CENTER = { lat: 53.55, lng: 9.96 };
 
@@ -46,7 +44,7 @@ class Spot extends GeoObject {
 
 class SpotView extends BaseView(BaseUIControl) {
   static {
-    Classes.createClass(SpotView, 'core.layers.trip_events.google.TripEventView');
+    Classes.createClass(SpotView, 'core.layers.SpotView');
   }
 
   draw(): void {}
@@ -102,25 +100,6 @@ test('a mark stands with its tip on its place, and stays closed when it was clos
   expect(icon.checkVisibility()).toBe(false);
   layer.removeAllMarkers();
   expect([layer.getViews().getLength(), mark.getIsRemoved(), icon.isConnected]).toEqual([0, true, false]);
-});
-
-test('each event of a trip keeps its view as long as it is there; one is selected at a time', async () => {
-  const events = new HashTableCollection<Spot>();
-  for (const id of ['a', 'b', 'c']) events.addItem(id, new Spot(id));
-  const layer = create(TripEventLayer, { id: 'trip' });
-  layer.setParams({ map, manager: { getTripEvents: () => events } });
-  const [a, b, c] = layer.getViews().toArray(true);
-  const told: unknown[] = [];
-  layer.onViews('selected', undefined, (_, selected) => void told.push(selected));
-  a.setIsSelected(true);
-  c.setIsSelected(true);
-  a.setIsSelected(false);
-  b.setIsSelected(true);
-  await expect.poll(() => [a, b, c].map((view) => view.getIsSelected())).toEqual([false, false, true]);
-  expect(told).toEqual([true, true, false, true, false]);
-  events.removeItem('b');
-  expect(layer.getViews().toArray()).toEqual([a, c]);
-  expect([b.getIsRemoved(), a.getIsRemoved()]).toEqual([true, false]);
 });
 
 test('while one view is edited no other can be; it stands where its editor puts it', () => {

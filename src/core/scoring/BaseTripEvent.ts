@@ -4,6 +4,7 @@ import { findAddress } from '#core/geo/geocoders/findAddress';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { IImageTileset } from '#core/resources/IImageTileset';
+import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 
 /** Something that happened on a trip, as the server tells it. */
@@ -52,6 +53,12 @@ export abstract class BaseTripEvent extends GeoObject {
   /** The type with its level, such as "Speed2": by it the event's name and pictures are found. */
   getTypeKey(): string {
     return `${this.getType()}${this.m_entry?.level || ''}`;
+  }
+
+  /** A level above those that have names is no less than the highest of them. */
+  getName(): string {
+    const type = this.getType();
+    return Strings.get(this.getTypeKey()) || Strings.get(`${type}3`) || type;
   }
 
   /** In seconds since 1970. */

@@ -80,7 +80,8 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
     return this.m_manager;
   }
 
-  setManager(manager: M): void {
+  /** None leaves the layer empty. */
+  setManager(manager?: M): void {
     this.invalidateManager(manager, this.m_manager);
   }
 

@@ -2,6 +2,7 @@ import type { IMapOverlay } from '#core/geo/maps/IGeoMap';
 import { BaseView } from '#core/layers/BaseView';
 import type { IMarkerLayer } from '#core/layers/markers/IMarkerLayer';
 import type { IMarkerView, MarkerOptions } from '#core/layers/markers/IMarkerView';
+import { placeIcon } from '#core/layers/placeIcon';
 import type { GeoPoint } from '#core/math/GeoPoint';
 import type { IImageDesc } from '#core/resources/IImageDesc';
 import { Images } from '#core/resources/Images';
@@ -84,9 +85,7 @@ export class MarkerView extends BaseView(BaseUIControl) implements IMarkerView {
     }
     if (!this.m_lastPoint) this.setVisible(true);
     this.m_lastPoint = pos;
-    const pixel = this.m_overlay?.getProjection()?.fromLatLngToDivPixel(pos);
-    const { x, y } = this.m_icon.anchor ?? { x: 0, y: 0 };
-    if (pixel) this.m_$dom.css({ left: pixel.x - Math.abs(x), top: pixel.y - Math.abs(y) });
+    placeIcon(this.m_$dom, this.m_icon, pos, this.m_overlay);
   }
 
   invalidatePos(): void {

@@ -1,18 +1,19 @@
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { BaseLayer } from '#core/layers/google/BaseLayer';
-import type { IView } from '#core/layers/IView';
 import type { ITripEventLayer } from '#core/layers/trip_events/ITripEventLayer';
 import { Strings } from '#core/resources/Strings';
+import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
+import type { TripEventView } from './TripEventView';
 import { TripEventViewFactory } from './TripEventViewFactory';
 
 /** A trip, as far as its events are concerned. */
 interface Trip {
-  getTripEvents(): IHashTableCollection<{ getId(): string }>;
+  getTripEvents(): IHashTableCollection<BaseTripEvent>;
 }
 
 /** The events of one trip, as icons on the map. */
-export class TripEventLayer extends BaseLayer<IView, Trip> implements ITripEventLayer {
+export class TripEventLayer extends BaseLayer<TripEventView, Trip> implements ITripEventLayer {
   static {
     Classes.createClass(TripEventLayer, 'core.layers.trip_events.google.TripEventLayer');
   }
@@ -40,15 +41,14 @@ export class TripEventLayer extends BaseLayer<IView, Trip> implements ITripEvent
     this.m_manager?.getTripEvents().forEach((event) => {
       const id = event.getId();
       ids.push(id);
-      const view = this.m_views.getItem(id) ? undefined : this.createView(id, event);
-      if (view) this.m_views.addItem(id, view);
+      if (!this.m_views.getItem(id)) this.m_views.addItem(id, this.createView(id, event));
     });
     this.m_views.leaveItems(ids, (view) => this.onViewRemove(view));
     this.m_views.endChange();
     this.draw();
   }
 
-  private createView(id: string, dataModel: object): IView | undefined {
+  private createView(id: string, dataModel: BaseTripEvent): TripEventView {
     return TripEventViewFactory.createInstance({
       id,
       dataModel,

@@ -1,22 +1,18 @@
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
 import type { BaseLayer } from '#core/layers/google/BaseLayer';
-import type { IView } from '#core/layers/IView';
-import { appDomain } from '#core/system/appDomain';
+import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
-import { type Constructable, create } from '#core/system/create';
+import { create } from '#core/system/create';
+import { TripEventView } from './TripEventView';
 
 export interface TripEventViewOptions {
   id: string;
   /** The event. */
-  dataModel: object;
+  dataModel: BaseTripEvent;
   map?: IGeoMap;
   overlay?: IMapOverlay;
-  layer: BaseLayer;
+  layer: BaseLayer<TripEventView>;
   $placementContainer: JQuery;
-}
-
-interface TripEventView extends IView, Constructable {
-  construct(options: TripEventViewOptions): void;
 }
 
 /** Makes the views of a trip's events. */
@@ -25,8 +21,7 @@ export class TripEventViewFactory {
     Classes.createClass(TripEventViewFactory, 'core.layers.trip_events.google.TripEventViewFactory');
   }
 
-  static createInstance(options: TripEventViewOptions): IView | undefined {
-    const type = appDomain.getClass('core.layers.trip_events.google.TripEventView');
-    return type ? create(type as new () => TripEventView, options) : undefined;
+  static createInstance(options: TripEventViewOptions): TripEventView {
+    return create(TripEventView, { ...options });
   }
 }
