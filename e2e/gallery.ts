@@ -2,6 +2,7 @@ import $ from 'jquery';
 import { Route } from '#core/routes/Route';
 import { RoutePoint } from '#core/routes/RoutePoint';
 import { RoutePointState } from '#core/routes/RoutePointState';
+import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { appDomain } from '#core/system/appDomain';
 import { anyCorner, findWay } from '../service/world/town';
 import type { Popup } from '../src/core/ui/common/more/Popup';
@@ -12,10 +13,17 @@ import type { GoogleStaticMapControl } from '../src/core/ui/map/GoogleStaticMapC
 import type { CommandPage } from '../src/core/ui/trackers/TrackerCommandListControl';
 import type { SensorPage } from '../src/core/ui/trackers/TrackerStatusGroupControl';
 import type { ITripDetailsEditor } from '../src/products/corvane/ui/scoring/TripDetailsEditor';
+import type { ITripScoringDetails } from '../src/products/corvane/ui/scoring/TripScoringDetails';
 import controls from './controls.html?raw';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
 const getPopup = (id: string) => $(`#${id}`).iui<Popup>()!;
+
+async function loadTrips(): Promise<readonly ScoreDetailsCrm[]> {
+  const score = appDomain.app.getTripScoreManager().getOrCreateScore();
+  await score.loadDetails(20);
+  return score.getDetails().toArray();
+}
 
 /** What some pages need in their hands before they open. */
 const PREPARATIONS: Record<string, () => Promise<void>> = {
@@ -34,10 +42,13 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     (getPages().getPage('sensorManagementPage') as SensorPage).setSensorValue(value);
   },
   tripDetailsEditorPage: async () => {
-    const score = appDomain.app.getTripScoreManager().getOrCreateScore();
-    await score.loadDetails(1);
-    const [trip] = score.getDetails().toArray();
+    const [trip] = await loadTrips();
     (getPages().getPage('tripDetailsEditorPage') as ITripDetailsEditor).setTrip(trip!);
+  },
+  tripScoringDetailsPage: async () => {
+    const count = (trip: ScoreDetailsCrm) => trip.getTripEvents().getLength();
+    const [trip] = [...(await loadTrips())].sort((a, b) => count(b) - count(a));
+    (getPages().getPage('tripScoringDetailsPage') as ITripScoringDetails).setScoringDetails(trip!);
   },
 };
 

@@ -1,4 +1,5 @@
 import { Observable } from '#core/base/Observable';
+import { findBounds } from '#core/geo/findBounds';
 import type { GeoBounds } from '#core/geo/IGeoObject';
 import type {
   IGeoMap,
@@ -8,7 +9,6 @@ import type {
   LineOptions,
   StrokeOptions,
 } from '#core/geo/maps/IGeoMap';
-import { GeoPoint } from '#core/math/GeoPoint';
 import { Images } from '#core/resources/Images';
 import { Strings } from '#core/resources/Strings';
 import type { IRoute } from '#core/routes/IRoute';
@@ -72,15 +72,7 @@ export abstract class BaseRouteView extends Observable implements IGoogleRouteVi
   }
 
   getBounds(): GeoBounds | null {
-    if (!this.m_path.length) return null;
-    let [south, north, west, east] = [90, -90, 180, -180];
-    for (const { lat, lng } of this.m_path) {
-      south = Math.min(south, lat);
-      north = Math.max(north, lat);
-      west = Math.min(west, lng);
-      east = Math.max(east, lng);
-    }
-    return { southWest: new GeoPoint(west, south), northEast: new GeoPoint(east, north) };
+    return findBounds(this.m_path);
   }
 
   getFStrokeOptions(): StrokeOptions {

@@ -1,0 +1,220 @@
+import $ from 'jquery';
+import { findBounds } from '#core/geo/findBounds';
+import { TripEventLayer } from '#core/layers/trip_events/google/TripEventLayer';
+import type { ITripEventView } from '#core/layers/trip_events/google/TripEventView';
+import { isCancelled } from '#core/net/cancelled';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { Strings } from '#core/resources/Strings';
+import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
+import { getScoreColor } from '#core/scoring/getScoreColor';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { create } from '#core/system/create';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { IPage } from '#core/ui/common/IPage';
+import type { Label } from '#core/ui/common/Label';
+import type { Notice } from '#core/ui/common/more/Notice';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
+import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
+
+/** How near the map comes to an event that is chosen from the list. */
+const EVENT_ZOOM = 18;
+
+/** The page on which a trip gets its name. */
+interface TripEditorPage extends IPage {
+  setTrip(trip: ScoreDetailsCrm): void;
+}
+
+/** One trip: its figures, and on a map its way with all that happened. */
+export class TripScoringDetailsControl extends BaseUIControl {
+  static {
+    Classes.createClass(TripScoringDetailsControl, 'core.ui.TripScoringDetailsControl');
+  }
+
+  private m_scoringDetails?: ScoreDetailsCrm = undefined;
+  /** It is made with the map, and takes the events of one trip after the other. */
+  private m_tripEventLayer?: TripEventLayer = undefined;
+  /** Grows with each trip and each visit: what was asked for an earlier one comes too late. */
+  private m_visit = 0;
+
+  override onCreated(): void {
+    super.onCreated();
+    const popup = this.getEventsPopup();
+    this.ui('showEventsButton')!.on('vclick', () => popup.setVisible(!popup.getVisible()));
+    this.getEventList()
+      .getList()
+      .addCBSelectedItem((view) => view && this.showEvent(view));
+    this.ui('editButton')!.on('vclick', () => this.edit());
+    this.ui('retryButton')!.on('vclick', () => this.openMap());
+    // Not every template lets the user hide a trip.
+    this.ui('deleteButton')?.on('vclick', () => this.hideTrip());
+  }
+
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    this.openMap();
+  }
+
+  override notifyParentHide(): void {
+    super.notifyParentHide();
+    this.m_visit++;
+  }
+
+  getScoringDetails(): ScoreDetailsCrm | undefined {
+    return this.m_scoringDetails;
+  }
+
+  /** Takes the place of the last trip; none leaves the map empty. */
+  setScoringDetails(trip?: ScoreDetailsCrm): void {
+    this.m_scoringDetails = trip;
+    this.m_visit++;
+    this.getMap().removeRoute();
+    this.m_tripEventLayer?.setManager(trip);
+    if (!trip) return;
+    // The way is on its way while the page opens.
+    trip.getTripReport();
+    this.fill(trip);
+    if (this.getParentPage()?.getVisible()) this.openMap();
+  }
+
+  getLayer(): TripEventLayer | undefined {
+    return this.m_tripEventLayer;
+  }
+
+  /** Shows what the trip is called now. */
+  updateTripName(): void {
+    const trip = this.m_scoringDetails;
+    const isBusiness = Boolean(trip?.getTripType());
+    this.showText('tripNameScoreLabelValue', trip?.getComment());
+    this.showText('tripBusinessTypeLabel', isBusiness ? Strings.get('BUSINESS_TRIP') : '');
+  }
+
+  invalidateSize(): void {
+    this.getMap().invalidateSize();
+  }
+
+  private fill(trip: ScoreDetailsCrm): void {
+    const [speed, score] = [trip.getMaxSpeed(), trip.getAdjScore()];
+    const noData = Strings.get('NO_DATA').toLowerCase();
+    const system = getMeasurementId();
+    const write = (id: string, text?: string) => this.ui<Label>(id)!.setText(text ?? '');
+    this.updateTripName();
+    write('timeStartLabel', Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', trip.getTimeStart()));
+    write('startAddress', trip.getStartFullAddress());
+    write('timeEndLabel', Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', trip.getTimeEnd()));
+    write('endAddress', trip.getEndFullAddress());
+    write('mileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage(), system));
+    write('durationLabel', Strings.get('FORMAT_TIME', (trip.getDuration() ?? 0) / 60));
+    write('maxSpeedLabel', speed === undefined ? noData : Strings.get('FORMAT_SPEED', speed, system));
+    write('totalScoreLabel', score === undefined ? noData : String(score));
+    this.jq('totalScoreLabel').attr('data-color', score === undefined ? null : getScoreColor(score));
+    this.ui('showEventsButton')!.setVisible(trip.getTripEvents().getLength() > 0);
+  }
+
+  private showText(id: string, text = ''): void {
+    const label = this.ui<Label>(id)!;
+    label.setText(text);
+    label.setVisible(Boolean(text));
+  }
+
+  private openMap(): void {
+    const trip = this.m_scoringDetails;
+    const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
+    const visit = ++this.m_visit;
+    const isOpen = () => visit === this.m_visit;
+    if (!trip) return;
+    notice.setVisible(false);
+    map.showSpinner();
+    map
+      .load()
+      .always(() => map.hideSpinner())
+      .done(() => isOpen() && this.draw(trip, isOpen))
+      .fail(() => notice.tell(true));
+  }
+
+  /** Whoever comes back from another page finds the map as he left it. */
+  private draw(trip: ScoreDetailsCrm, isOpen: () => boolean): void {
+    const map = this.getMap();
+    this.m_tripEventLayer ??= this.createLayer(trip);
+    if (map.getRouteView()) return;
+    this.fitPlaces(trip);
+    map.showSpinner();
+    trip
+      .getTripReport()
+      .always(() => map.hideSpinner())
+      .done(() => isOpen() && map.showRoute(trip.getRoute()))
+      .fail((...failure) => isOpen() && tellFailure(failure, 'LOAD_ROUTE_ERROR'));
+  }
+
+  private createLayer(trip: ScoreDetailsCrm): TripEventLayer {
+    const map = this.getMap();
+    const layer = create(TripEventLayer, { id: 'tripEvents' });
+    layer.setParams({ map: map.getMap(), manager: trip });
+    layer.onViews('vclick', undefined, ({ currentTarget }) => {
+      layer.setIsAllSelected(false);
+      ($(currentTarget).iui() as unknown as ITripEventView).setIsSelected(true);
+    });
+    map.getLayerManager().addLayer(layer);
+    this.getEventList().setLayer(layer);
+    return layer;
+  }
+
+  /** Until the way is there, and without it, the map shows at least where the trip was. */
+  private fitPlaces(trip: ScoreDetailsCrm): void {
+    const events = trip.getTripEvents().toArray();
+    const places = [trip.getStartPoint(), trip.getEndPoint(), ...events.map((event) => event.getGeoPos())];
+    const bounds = findBounds(places.flatMap((place) => (place?.isValid() ? [place] : [])));
+    if (bounds) this.getMap().getCamera()!.fitBounds(bounds.southWest, bounds.northEast);
+  }
+
+  private showEvent(view: ITripEventView): void {
+    this.m_tripEventLayer!.setIsAllSelected(false);
+    this.getMap().getCamera()!.fitObject(view, EVENT_ZOOM);
+    this.getEventsPopup().setVisible(false);
+  }
+
+  private edit(): void {
+    const pages = this.findPageContainer();
+    const page = pages?.getPage('tripDetailsEditorPage') as TripEditorPage | undefined;
+    page?.setTrip(this.m_scoringDetails!);
+    pages?.setActivePage(page);
+  }
+
+  private hideTrip(): void {
+    const { app } = appDomain;
+    const trip = this.m_scoringDetails!;
+    const question = app.getUIManager().confirm(Strings.get('NOTIFY_DELETE_TRIP'), Strings.get('ATTENTION'));
+    question.done(() => {
+      this.showSpinner();
+      app
+        .getTripScoreManager()
+        .deleteTrip(trip)
+        .always(() => this.hideSpinner())
+        .done(() => {
+          app.getUIManager().alert(Strings.get('SUCCESS_TRIP_DELETED'), Strings.get('ATTENTION'));
+          this.findPageContainer()?.setActivePageId('tripScoringPage');
+        })
+        .fail((...failure) => tellFailure(failure, 'ERROR_MESSAGE'));
+    });
+  }
+
+  private getMap(): GoogleMapControl {
+    return this.ui<GoogleMapControl>('map')!;
+  }
+
+  /** It lies on the page, so that it can cover more than the map. */
+  private getEventsPopup(): BaseUIControl {
+    return this.getParentPage()!.ui('tripEventListControlPopupAtMap')!;
+  }
+
+  private getEventList(): TripEventListControl {
+    return this.getEventsPopup().ui<TripEventListControl>('tripEventListControl')!;
+  }
+}
+
+function tellFailure(failure: RequestFailure, textId: string): void {
+  if (!isCancelled(failure)) appDomain.app.getUIManager().alert(Strings.get(textId), Strings.get('ERROR'));
+}
+
+export type ITripScoringDetailsControl = TripScoringDetailsControl;

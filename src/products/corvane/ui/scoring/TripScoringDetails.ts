@@ -1,0 +1,49 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { TripScoringDetailsControl } from '#core/ui/scoring/TripScoringDetailsControl';
+
+/** The screen of one trip. */
+export class TripScoringDetails extends Page {
+  static {
+    Classes.createClass(TripScoringDetails, 'products.corvane.ui.TripScoringDetails');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+  }
+
+  setScoringDetails(trip: ScoreDetailsCrm): void {
+    this.getControl().setScoringDetails(trip);
+  }
+
+  /** Another tracker takes the trip away. */
+  setTracker(_tracker: ITracker | null): void {
+    this.getControl().setScoringDetails();
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (!this.getControl().getScoringDetails()) return rejected();
+    this.getControl().updateTripName();
+    return super.doActivate(move);
+  }
+
+  override postPageTransition(): void {
+    this.getControl().invalidateSize();
+  }
+
+  /** The list of trips is there for the new tracker. */
+  override onTrackerChanged(tracker: ITracker | null): void {
+    if (tracker) this.findPageContainer()?.backFrom(this);
+  }
+
+  private getControl(): TripScoringDetailsControl {
+    return this.ui<TripScoringDetailsControl>('tripScoringDetails')!;
+  }
+}
+
+export type ITripScoringDetails = TripScoringDetails;

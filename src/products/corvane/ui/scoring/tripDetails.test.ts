@@ -1,0 +1,188 @@
+import $ from 'jquery';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { resolved } from '#core/base/Deferred';
+import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
+import { appDomain } from '#core/system/appDomain';
+import { UIFactory } from '#core/ui/common/UIFactory';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import type { TripScoringDetails } from './TripScoringDetails';
+
+const REPORT = 'TripReport.aspx';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+let page: TripScoringDetails;
+let trips: readonly ScoreDetailsCrm[];
+const alert = vi.fn();
+
+beforeAll(async () => {
+  running = await startApplication({
+    tripScoringPage: 'Page',
+    tripScoringDetailsPage: 'TripScoringDetails',
+    tripDetailsEditorPage: 'Page',
+  });
+  Object.assign(running.uiManager, { alert });
+  await signIn('anna.berg');
+  page = running.container.getPage('tripScoringDetailsPage') as TripScoringDetails;
+});
+beforeEach(async () => {
+  await commands.repair(running.service);
+  alert.mockClear();
+  await goTo('tripScoringPage');
+  const { app } = appDomain;
+  const [car, van] = app.getTrackerManager().getTrackers().toArray();
+  // The trips are new ones, and none of them is loaded.
+  app.setTracker(car);
+  app.setTracker(van);
+  const score = app.getTripScoreManager().getOrCreateScore();
+  await score.loadDetails(50);
+  const count = (trip: ScoreDetailsCrm) => trip.getTripEvents().getLength();
+  trips = [...score.getDetails().toArray()].sort((a, b) => count(b) - count(a));
+});
+afterAll(() => commands.stopService(running.service));
+
+/** Lets all pass that happens a moment later: a page that was left fades in real time, and has no size after it. */
+const pause = () => new Promise((resolve) => setTimeout(resolve, 250));
+
+const goTo = async (pageId: string) => {
+  await pause();
+  running.container.setActivePageId(pageId);
+  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
+};
+
+/** As the list of trips does it. */
+const open = (trip: ScoreDetailsCrm) => {
+  page.setScoringDetails(trip);
+  return goTo('tripScoringDetailsPage');
+};
+
+const getMap = () => page.ui('tripScoringDetails')!.ui<GoogleMapControl>('map')!;
+const getShownRoute = () => getMap().getRouteView()?.getRoute();
+const read = (id: string) => page.jq(id).filter(':visible').text();
+const getMarks = () => page.findJQ('.halvern-TripEvent-Mark:visible').get();
+const readBoxes = () =>
+  page
+    .findJQ('.halvern-TripEventViewControl:visible')
+    .get()
+    .map((box) => $(box).find('#nameValue').text());
+
+test('a trip opens with its figures, its way and its events, and keeps its map while it is named', async () => {
+  const [trip] = trips;
+  await open(trip);
+  await expect.poll(getShownRoute).toBe(trip.getRoute());
+  expect(['totalScoreLabel', 'startAddress', 'endAddress', 'tripNameScoreLabelValue'].map(read)).toEqual([
+    String(trip.getAdjScore()),
+    trip.getStartFullAddress(),
+    trip.getEndFullAddress(),
+    '',
+  ]);
+  const { lat, lng } = trip.getStartPoint();
+  expect(getMap().getMap()!.getBounds()!.contains({ lat: lat!, lng: lng! })).toBe(true);
+  expect(getMarks().map((mark) => mark.ariaLabel)).toEqual(
+    trip
+      .getTripEvents()
+      .toArray()
+      .map((event) => event.getName()),
+  );
+
+  // The map shows the whole way a moment later.
+  await pause();
+  getMap().getCamera()!.setZoom(9);
+  await goTo('tripDetailsEditorPage');
+  trip.setComment('To the <b>lake</b>');
+  trip.setTripType(1);
+  await goTo('tripScoringDetailsPage');
+  expect(read('tripNameScoreLabelValue')).toBe('To the <b>lake</b>');
+  expect(read('tripBusinessTypeLabel')).toBe('Business trip');
+  expect(getMap().getCamera()!.getZoom()).toBe(9);
+});
+
+test('a tap on an event tells what it was, in place of the one before; the list leads to each', async () => {
+  const [trip] = trips;
+  const events = trip.getTripEvents().toArray();
+  await open(trip);
+  await expect.poll(() => getMarks().length).toBe(events.length);
+  for (const index of [0, 1]) {
+    getMarks()[index].click();
+    await expect.poll(readBoxes).toEqual([events[index].getName()]);
+  }
+  await expect.poll(() => read('addressLabel')).toMatch(/Hamburg/);
+  page.jq('closeInfoButton').filter(':visible').trigger('click');
+  await expect.poll(readBoxes).toEqual([]);
+  expect(document.activeElement).toBe(getMarks()[1]);
+  getMarks()[1].click();
+  await expect.poll(readBoxes).toHaveLength(1);
+
+  // Buttons rest for a moment after each tap.
+  await pause();
+  page.jq('showEventsButton')[0].click();
+  const isListed = () => $('#tripEventListControlPopupAtMap').is(':visible');
+  await expect.poll(isListed).toBe(true);
+  const rows = $('#listEvents .halvern-ListRow').get();
+  expect(rows.map((row) => $(row).find('#name').text())).toEqual(events.map((event) => event.getName()));
+  rows[2].click();
+  await expect.poll(isListed).toBe(false);
+  const { lat, lng } = events[2].getGeoPos()!;
+  expect(getMap().getCamera()!.getCenter()).toEqual({ lat, lng });
+  expect(getMap().getCamera()!.getZoom()).toBe(18);
+  expect(readBoxes()).toEqual([]);
+});
+
+test('the way of a trip that comes late is not drawn into another; the events are those of the new one', async () => {
+  const [late, trip] = trips;
+  await commands.breakNext(running.service, REPORT, { pause: 300 });
+  await open(late);
+  page.setScoringDetails(trip);
+  await expect.poll(getShownRoute).toBe(trip.getRoute());
+  await late.getTripReport();
+  await pause();
+  expect(getShownRoute()).toBe(trip.getRoute());
+  expect(getMarks()).toHaveLength(trip.getTripEvents().getLength());
+  // The layer of all marks, and that of the events
+  expect(getMap().getLayerManager().getCollection().getLength()).toBe(2);
+});
+
+test('a way that can not be had is told, and asked for again by the next visit', async () => {
+  const [trip] = trips;
+  await commands.breakEvery(running.service, REPORT, { status: 500 });
+  await open(trip);
+  await expect.poll(() => alert.mock.calls).toEqual([['Error while creating a route!', 'Error!']]);
+  expect(getMarks()).toHaveLength(trip.getTripEvents().getLength());
+  const { lat, lng } = trip.getEndPoint();
+  expect(getMap().getMap()!.getBounds()!.contains({ lat: lat!, lng: lng! })).toBe(true);
+  await commands.repair(running.service);
+  await goTo('tripDetailsEditorPage');
+  await goTo('tripScoringDetailsPage');
+  await expect.poll(getShownRoute).toBe(trip.getRoute());
+});
+
+test('another vehicle takes the trip away', async () => {
+  const { app } = appDomain;
+  await open(trips[0]);
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringPage');
+  running.container.setActivePageId('tripScoringDetailsPage');
+  await pause();
+  expect(running.container.getActivePageId()).toBe('tripScoringPage');
+  expect([getShownRoute(), getMarks().length]).toEqual([undefined, 0]);
+});
+
+test('where a template has a button for it, a trip can be hidden', async () => {
+  const [trip] = trips;
+  const { skins, app } = appDomain;
+  const template = skins.tripScoringDetailsControl;
+  skins.tripScoringDetailsControl = template.replace('<button', '<button id="deleteButton"></button><button');
+  const $declaration = $<HTMLElement>('<div id="otherPage" data-class="TripScoringDetails">');
+  $declaration.appendTo(running.container.get$Dom());
+  const other = UIFactory.createControl($declaration, running.uiManager) as TripScoringDetails;
+  skins.tripScoringDetailsControl = template;
+  running.container.addPage(other);
+  other.setScoringDetails(trip);
+  await goTo('otherPage');
+  Object.assign(running.uiManager, { confirm: () => resolved() });
+  other.jq('deleteButton')[0].click();
+  await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringPage');
+  const known = app.getTripScoreManager().getOrCreateScore().getDetails();
+  expect(known.getItem(trip.getId())).toBeUndefined();
+});
