@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { startJourney } from './startJourney';
+
+test('the map lets go of the vehicle when it is dragged away, and shows where something happened', async () => {
+  const { phone } = await startJourney();
+  await phone.open();
+  await phone.type('Login:', 'anna.berg');
+  await phone.type('Password:', 'Lighthouse7');
+  await phone.tap('Sign In');
+  await phone.enterPin('2468');
+  await phone.enterPin('2468');
+  await phone.tap('OK!');
+  await phone.tap('Silver estate');
+  await phone.tap('Map');
+  const { page } = phone;
+  await page.getByTitle('Silver estate').waitFor();
+  await phone.sees(/^\D+, \d+, Hamburg$/);
+
+  const touches = await phone.context.newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    touches.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const isFollowed = page.getByRole('button', { name: 'Vehicle position', pressed: true });
+  await isFollowed.waitFor();
+  for (const _ of [1, 2]) {
+    await touch('touchStart', { x: 200, y: 250 });
+    for (let y = 300; y <= 600; y += 50) await touch('touchMove', { x: 200, y });
+    await touch('touchEnd');
+    await phone.context.clock.runFor(1000);
+  }
+  await expect.poll(() => isFollowed.count()).toBe(0);
+
+  await phone.tap('Main');
+  await phone.context.clock.runFor(1000);
+  await page.getByRole('button', { name: 'History', exact: true }).filter({ visible: true }).tap();
+  await phone.sees('Events during last 24hrs');
+  await page
+    .getByRole('button', { name: /^Ignition off/ })
+    .first()
+    .tap();
+  await phone.sees(/^Ignition off\. .*Address: .+, Hamburg$/);
+  await phone.tap('Back');
+  await phone.sees('Events during last 24hrs');
+});
