@@ -23,7 +23,7 @@ export const pages: Pages = {
       googleStaticMapKey: '',
       pushSenderId: '100200300400',
       simulatedDrive: { server: origin, corners: MARKET_BLOCK },
-      features: ['places'],
+      features: ['places', 'selfTracking'],
       constants: {},
     };
     return new Content('application/json', JSON.stringify(settings));

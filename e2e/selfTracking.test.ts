@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { startJourney } from './startJourney';
+
+/** Seconds in which the simulated car has braked hard three times, and gone on a while. */
+const DRIVE = 60;
+
+test('the phone measures a trip, and its events go to the service', async () => {
+  const { phone, service } = await startJourney();
+  const drive = async (seconds: number) => {
+    for (let second = 0; second < seconds; second++) await phone.context.clock.runFor(1000);
+  };
+  const read = (id: string) => phone.page.locator(`[id="${id}"]`).filter({ visible: true }).innerText();
+  await phone.open();
+  await phone.type('Login:', 'anna.berg');
+  await phone.type('Password:', 'Lighthouse7');
+  await phone.tap('Sign In');
+  await phone.enterPin('2468');
+  await phone.enterPin('2468');
+  await phone.tap('OK!');
+  await phone.tap('Silver estate');
+
+  await phone.tap('Driving style');
+  await phone.tap('Event settings');
+  await phone.type('X+', '0,2');
+  await phone.tap('Back');
+  await phone.sees('DRIVING STYLE');
+  await phone.tap('Start trip');
+  await phone.sees('Stop trip');
+  await drive(DRIVE);
+  expect(await read('tripTimeLabel')).toMatch(/^00:01:0\d$/);
+
+  // It goes on wherever its user looks.
+  await phone.tap('Back');
+  await phone.tap('This phone');
+  await phone.sees('READY');
+  await drive(5);
+  const sent = () => service.requests.filter(({ path }) => path === 'pod/vusk_pod/').map(({ body }) => body);
+  await expect
+    .poll(async () => {
+      await drive(5);
+      return sent().length;
+    })
+    .toBeGreaterThan(0);
+  expect(JSON.parse(sent()[0].split('\r\n')[0])).toMatchObject({
+    raw_event: 81,
+    dbi_threshold_info: { cause: expect.any(Array) },
+  });
+
+  await phone.tap('Back');
+  await phone.tap('Driving style');
+  await phone.tap('Stop trip');
+  await phone.sees('Start trip');
+});

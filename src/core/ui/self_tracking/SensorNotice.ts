@@ -1,0 +1,43 @@
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { MotionError } from '#platform/MotionSource';
+import { askForMotion } from '#platform/motion';
+
+/** Says which sensors give no readings, and lets the user allow them where the browser asks him first. */
+export class SensorNotice extends BaseUIControl {
+  static {
+    Classes.createClass(SensorNotice, 'core.ui.self_tracking.SensorNotice');
+  }
+
+  protected override m_visible = false;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('allowButton')!.on('vclick', () => {
+      askForMotion().then(() => appDomain.app.getSelfTracker().retrySensors());
+    });
+    for (const sensor of appDomain.app.getSelfTracker().getSensors())
+      WatchHelper.addWatch('setWatch', sensor, this.refresh);
+  }
+
+  override remove(): void {
+    for (const sensor of appDomain.app.getSelfTracker().getSensors())
+      WatchHelper.removeWatch('setWatch', sensor, this.refresh);
+    super.remove();
+  }
+
+  private readonly refresh = (): void => {
+    const failed = appDomain.app
+      .getSelfTracker()
+      .getSensors()
+      .filter((sensor) => sensor.getError() !== undefined);
+    const isRefused = failed.some((sensor) => sensor.getError() === MotionError.REFUSED);
+    const names = failed.map((sensor) => Strings.get(`SENSOR_${sensor.getType()}`)).join(', ');
+    this.jq('text').text(Strings.get(isRefused ? 'SENSORS_REFUSED' : 'SENSORS_MISSING', names));
+    this.ui('allowButton')!.setVisible(isRefused);
+    this.setVisible(failed.length > 0);
+  };
+}

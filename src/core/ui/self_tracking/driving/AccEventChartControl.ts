@@ -1,0 +1,107 @@
+import { Log } from '#core/debug/Log';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { Physics } from '#core/math/Physics';
+import { Strings } from '#core/resources/Strings';
+import type { IAccEvent } from '#core/self_tracking/v2/AccEvent';
+import type { IAccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { ChartPoint, EventChart, Threshold } from './EventChart';
+
+const SETTERS = [
+  'setG_XPlus',
+  'setG_XMinus',
+  'setG_YPlus',
+  'setG_YMinus',
+  'setG_ZPlus',
+  'setG_ZMinus',
+] as const;
+
+/** Shows what a collector has judged, and its thresholds. */
+export class AccEventChartControl extends BaseUIControl {
+  static {
+    Classes.createClass(AccEventChartControl, 'core.ui.self_tracking.driving.AccEventChartControl');
+  }
+
+  private m_accEventCollector?: IAccEventCollector = undefined;
+  private m_chart?: EventChart = undefined;
+  private m_isLoading = false;
+
+  /** Fetches what draws the chart. Where that fails, the next call tries again. */
+  start(): void {
+    if (this.m_chart || this.m_isLoading) return;
+    this.m_isLoading = true;
+    import('./EventChart')
+      .then(({ EventChart }) => this.build(EventChart))
+      .catch((error) => Log.warn(`No chart: ${error}`, this.shortClassName))
+      .finally(() => {
+        this.m_isLoading = false;
+      });
+  }
+
+  stop(): void {
+    this.unbind();
+    this.m_chart?.destroy();
+    this.m_chart = undefined;
+  }
+
+  override remove(): void {
+    this.stop();
+    super.remove();
+  }
+
+  getAccEventCollector(): IAccEventCollector | undefined {
+    return this.m_accEventCollector;
+  }
+
+  setAccEventCollector(collector: IAccEventCollector): void {
+    if (collector === this.m_accEventCollector) return;
+    this.unbind();
+    this.m_accEventCollector = collector;
+    this.bind();
+  }
+
+  private build(Chart: typeof EventChart): void {
+    if (this.getIsRemoved()) return;
+    const [container] = this.jq('chartContainer');
+    this.m_chart = new Chart(container, Strings.get(container.dataset.textId!));
+    this.bind();
+  }
+
+  private bind(): void {
+    const collector = this.m_accEventCollector;
+    if (!this.m_chart || !collector) return;
+    collector.addHandledEventCB(this.draw);
+    for (const setter of SETTERS) WatchHelper.addWatch(setter, collector.getEventProps(), this.draw);
+    this.draw();
+  }
+
+  private unbind(): void {
+    const collector = this.m_accEventCollector;
+    if (!this.m_chart || !collector) return;
+    collector.removeHandledEventCB(this.draw);
+    for (const setter of SETTERS) WatchHelper.removeWatch(setter, collector.getEventProps(), this.draw);
+  }
+
+  private readonly draw = (): void => {
+    const collector = this.m_accEventCollector!;
+    const props = collector.getEventProps();
+    const thresholds: Threshold[] = [
+      { axis: 'x', value: props.getG_XPlus() },
+      { axis: 'x', value: props.getG_XMinus() },
+      { axis: 'y', value: props.getG_YPlus() },
+      { axis: 'y', value: props.getG_YMinus() },
+      { axis: 'z', value: props.getG_ZPlus() },
+      { axis: 'z', value: props.getG_ZMinus() },
+    ];
+    this.m_chart!.draw(collector.getHandledEvents().toArray().map(toPoint), thresholds);
+  };
+}
+
+function toPoint(event: IAccEvent): ChartPoint {
+  const { x, y, z } = event.getAvgValues()!;
+  const toG = (value: number) => value / Physics.GRAVITY_ACC;
+  return { time: event.getTimestamp(), x: toG(x), y: toG(y), z: toG(z) };
+}
+
+export type IAccEventChartControl = AccEventChartControl;

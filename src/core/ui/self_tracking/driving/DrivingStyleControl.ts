@@ -1,0 +1,138 @@
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { Strings } from '#core/resources/Strings';
+import { fill } from '#core/resources/templates';
+import type { IDrivingStyle } from '#core/self_tracking/driving/DrivingStyle';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { LogStorageControl } from '#core/ui/devices/pod/LogStorageControl';
+import { Task } from '#core/utils/Task';
+import { now } from '#platform/clock';
+import type { AccEventChartControl } from './AccEventChartControl';
+
+/** Starts and stops a trip, and shows how it goes. */
+export class DrivingStyleControl extends BaseUIControl {
+  static {
+    Classes.createClass(DrivingStyleControl, 'core.ui.self_tracking.driving.DrivingStyleControl');
+  }
+
+  /** Between two looks at the clock, in milliseconds. */
+  static readonly UPDATE_TIMEOUT = 1000;
+
+  private m_drivingStyle?: IDrivingStyle = undefined;
+  private m_isBound = false;
+  private m_tripStart = 0;
+  private readonly m_refreshTask = new Task({
+    func: () => this.refreshInfo(),
+    timeout: DrivingStyleControl.UPDATE_TIMEOUT,
+  });
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('startTripButton')!.on('vclick', () => this.startTrip());
+    this.ui('stopTripButton')!.on('vclick', () => this.stopTrip());
+    const openPage = (id: string) => this.findPageContainer()?.setActivePageId(id);
+    this.ui('selfTrackerSettingsButton')!.on('vclick', () => openPage('selfSensorSettingsPage'));
+    this.ui('accSettingsButton')!.on('vclick', () => openPage('accEventSettingsPage'));
+    const log = this.ui('accEventsLogStorageControl')!;
+    this.ui('eventsLogButton')!.on('vclick', () => log.setVisible(!log.getVisible()));
+  }
+
+  /** The panel is shown. A trip that is under way is shown already. */
+  start(): void {
+    const drivingStyle = appDomain.app.getDrivingStyle();
+    this.m_drivingStyle = drivingStyle;
+    this.ui<AccEventChartControl>('chartControl')!.start();
+    if (drivingStyle.getIsStarted()) return;
+    this.m_refreshTask.stop();
+    if (!this.m_isBound) this.watchStates(WatchHelper.addWatch);
+    this.m_isBound = true;
+    const collector = drivingStyle.getAccEventCollector();
+    this.ui<AccEventChartControl>('chartControl')!.setAccEventCollector(collector);
+    this.ui<LogStorageControl>('accEventsLogStorageControl')!.setLogStorage(collector.getLogStorage());
+    this.refreshInfo();
+    this.refreshButtons();
+  }
+
+  /** The panel is left. It goes on with a trip that is under way. */
+  stop(): void {
+    if (!this.m_isBound || this.m_drivingStyle?.getIsStarted()) return;
+    this.watchStates(WatchHelper.removeWatch);
+    this.m_isBound = false;
+  }
+
+  private startTrip(): void {
+    this.m_tripStart = now();
+    this.m_drivingStyle!.startTrip();
+    this.m_refreshTask.start(true);
+    this.refreshButtons();
+  }
+
+  private stopTrip(): void {
+    this.m_drivingStyle!.stopTrip();
+    this.m_refreshTask.stop();
+    this.refreshButtons();
+  }
+
+  private watchStates(change: typeof WatchHelper.addWatch): void {
+    const drivingStyle = this.m_drivingStyle!;
+    change('getState', drivingStyle.getMovementFilter(), this.showMovementState);
+    change('getState', drivingStyle.getPhonePickedUpFilter(), this.showPhonePickedUpState);
+    change('getState', drivingStyle.getUsingPhoneFilter(), this.showUsingPhoneState);
+  }
+
+  private readonly showMovementState = (): void =>
+    this.showState('movement', `MOVEMENT_FILTER_${this.m_drivingStyle!.getMovementFilter().getState()}`);
+
+  private readonly showPhonePickedUpState = (): void =>
+    this.showState(
+      'phonePickedUp',
+      `PHONE_PICKED_UP_FILTER_${this.m_drivingStyle!.getPhonePickedUpFilter().getState()}`,
+    );
+
+  private readonly showUsingPhoneState = (): void =>
+    this.showState(
+      'usingPhone',
+      `USING_PHONE_FILTER_${this.m_drivingStyle!.getUsingPhoneFilter().getState()}`,
+    );
+
+  private showState(filter: string, textId: string): void {
+    this.jq(`${filter}FilterStateLabel`).text(Strings.get(textId));
+  }
+
+  private refreshInfo(): void {
+    const drivingStyle = this.m_drivingStyle!;
+    const pickedUp = drivingStyle.getPhonePickedUpFilter().getTotalPhonePickedUpTime();
+    const using = drivingStyle.getUsingPhoneFilter().getTotalUsingPhoneTime();
+    const show = (id: string, time: number) => this.jq(id).text(formatDuration(time));
+    show('movementFilterTimeLabel', drivingStyle.getMovementFilter().getTotalMovementTime());
+    show('phonePickedUpFilterTimeLabel', pickedUp);
+    show('usingPhoneFilterTimeLabel', using);
+    const tripTime = now() - this.m_tripStart;
+    const showOfTrip = (id: string, time: number) =>
+      this.jq(id).text(drivingStyle.getIsStarted() ? formatDuration(time) : '');
+    showOfTrip('tripTimeLabel', tripTime);
+    showOfTrip('penaltyTripTimeLabel', tripTime - pickedUp - using);
+  }
+
+  private refreshButtons(): void {
+    const isStarted = this.m_drivingStyle!.getIsStarted();
+    for (const id of ['startTripButton', 'selfTrackerSettingsButton', 'accSettingsButton'])
+      this.ui(id)!.setVisible(!isStarted);
+    this.ui('stopTripButton')!.setVisible(isStarted);
+  }
+}
+
+/** Hours, minutes and seconds; hours go on beyond a day. */
+function formatDuration(milliseconds: number): string {
+  if (!milliseconds) return Strings.get('NO');
+  const seconds = Math.floor(milliseconds / 1000);
+  const toText = (value: number) => String(Math.floor(value)).padStart(2, '0');
+  return fill('FULL_TIME_TEMPLATE', {
+    hours: toText(seconds / 3600),
+    minutes: toText((seconds / 60) % 60),
+    seconds: toText(seconds % 60),
+  });
+}
+
+export type IDrivingStyleControl = DrivingStyleControl;

@@ -1,0 +1,128 @@
+import uPlot from 'uplot';
+import type { Point3D } from '#core/self_tracking/sensors/ISensor';
+import { now } from '#platform/clock';
+import './eventChart.css';
+
+/** A moment, in milliseconds since 1970, with the acceleration along each axis in g. */
+export interface ChartPoint extends Point3D {
+  time: number;
+}
+
+export interface Threshold {
+  axis: keyof Point3D;
+  value: number;
+}
+
+const AXES = ['x', 'y', 'z'] as const;
+const COLOURS = { x: '#808080', y: '#ffb85d', z: 'lightgreen' };
+const HEIGHT = 240;
+
+/** The seconds that a chart shows at least. */
+const SPAN = 60;
+
+const formatDate = uPlot.fmtDate('{YYYY}-{MM}-{DD} {HH}:{mm}:{ss}');
+const formatTime = uPlot.fmtDate('{HH}:{mm}:{ss}');
+const toDate = (seconds: number): Date => new Date(seconds * 1000);
+
+/** Draws how hard the car was driven, with the thresholds of events as lines. */
+export class EventChart {
+  private readonly m_plot: uPlot;
+  private readonly m_tip = document.createElement('div');
+  private readonly m_observer: ResizeObserver;
+  private m_thresholds: readonly Threshold[] = [];
+
+  constructor(host: HTMLElement, title: string) {
+    const { color, fontFamily } = getComputedStyle(host);
+    const line = { stroke: color, font: `12px ${fontFamily}`, grid: { stroke: 'rgb(128 128 128 / 20%)' } };
+    const toSeries = (axis: keyof Point3D): uPlot.Series => ({
+      label: axis,
+      stroke: COLOURS[axis],
+      width: 2,
+      paths: uPlot.paths.spline!(),
+    });
+    const options: uPlot.Options = {
+      title,
+      width: host.clientWidth,
+      height: HEIGHT,
+      cursor: { drag: { x: false } },
+      legend: { live: false },
+      scales: {
+        x: { range: (_, min, max) => getSpan(min, max) },
+        y: { range: (_, min, max) => this.getRange(min, max) },
+      },
+      axes: [
+        { ...line, space: 150, values: (_, times) => times.map((time) => formatTime(toDate(time))) },
+        { ...line, label: 'G', labelFont: line.font, labelSize: 18, size: 44 },
+      ],
+      series: [{}, ...AXES.map(toSeries)],
+      hooks: { drawAxes: [() => this.drawThresholds()], setCursor: [() => this.showTip()] },
+    };
+    this.m_plot = new uPlot(options, [[], [], [], []], host);
+    this.m_tip.className = 'halvern-Chart-Tip';
+    this.m_plot.over.append(this.m_tip);
+    this.m_observer = new ResizeObserver(() => {
+      if (host.clientWidth) this.m_plot.setSize({ width: host.clientWidth, height: HEIGHT });
+    });
+    this.m_observer.observe(host);
+  }
+
+  draw(points: readonly ChartPoint[], thresholds: readonly Threshold[]): void {
+    this.m_thresholds = thresholds;
+    const read = (axis: keyof Point3D) => points.map((point) => point[axis]);
+    this.m_plot.setData([points.map(({ time }) => time / 1000), read('x'), read('y'), read('z')]);
+  }
+
+  destroy(): void {
+    this.m_observer.disconnect();
+    this.m_plot.destroy();
+  }
+
+  /** The points and all thresholds, with a little room around them. */
+  private getRange(min: number | null, max: number | null): [number, number] {
+    const values = [min ?? 0, max ?? 0, ...this.m_thresholds.map(({ value }) => value)];
+    const [low, high] = [Math.min(...values), Math.max(...values)];
+    const room = (high - low || 1) / 10;
+    return [low - room, high + room];
+  }
+
+  private drawThresholds(): void {
+    const { ctx, bbox } = this.m_plot;
+    const drawLine = (value: number, colour: string, width: number) => {
+      const y = Math.round(this.m_plot.valToPos(value, 'y', true));
+      ctx.strokeStyle = colour;
+      ctx.lineWidth = width * uPlot.pxRatio;
+      ctx.beginPath();
+      ctx.moveTo(bbox.left, y);
+      ctx.lineTo(bbox.left + bbox.width, y);
+      ctx.stroke();
+    };
+    ctx.save();
+    drawLine(0, COLOURS.x, 1);
+    for (const { axis, value } of this.m_thresholds) drawLine(value, COLOURS[axis], 2);
+    ctx.restore();
+  }
+
+  /** At the point that is nearest to the finger: its axis, time and value. */
+  private showTip(): void {
+    const { cursor, data } = this.m_plot;
+    const time = data[0][cursor.idx ?? -1];
+    this.m_tip.hidden = time === undefined;
+    if (time === undefined) return;
+    const points = AXES.map((axis, index) => {
+      const value = data[index + 1][cursor.idx!]!;
+      return { axis, value, top: this.m_plot.valToPos(value, 'y') };
+    });
+    const getDistance = ({ top }: { top: number }) => Math.abs(top - cursor.top!);
+    const nearest = points.reduce((best, one) => (getDistance(one) < getDistance(best) ? one : best));
+    const name = document.createElement('b');
+    name.textContent = nearest.axis;
+    this.m_tip.replaceChildren(name, `\n${formatDate(toDate(time))}\n${nearest.value.toFixed(2)}`);
+    this.m_tip.style.top = `${nearest.top}px`;
+    this.m_tip.style.left = `${this.m_plot.valToPos(time, 'x')}px`;
+  }
+}
+
+function getSpan(min: number | null, max: number | null): [number, number] {
+  const end = max ?? now() / 1000;
+  return [Math.min(min ?? end, end - SPAN), end];
+}

@@ -1,0 +1,31 @@
+import type { Outcome } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { IAccEventsControl } from '#core/ui/self_tracking/v1/AccEventsControl';
+
+/** The phone watches how it is moved as long as the page is shown. */
+export class AccEvents extends Page {
+  static {
+    Classes.createClass(AccEvents, 'products.corvane.ui.AccEvents');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui('editButton')!.on('vclick', () => this.goToPage('v1AccEventSettingsPage'));
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    this.getControl().start();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.getControl().finish();
+  }
+
+  private getControl(): IAccEventsControl {
+    return this.ui<IAccEventsControl>('accEventsControl')!;
+  }
+}
