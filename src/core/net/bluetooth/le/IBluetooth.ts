@@ -1,0 +1,57 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import type { ErrorRecord } from '#core/devices/pod/Errors';
+import type { ConnectionStatusCallback } from './ConnectionItem';
+import type { ConnectionStatuses } from './ConnectionStatuses';
+import type { Device } from './Device';
+import type { DiscoveringResult } from './DiscoveringResult';
+
+type Bytes = readonly number[];
+type Failure = [error: ErrorRecord];
+
+/** The phone's way to devices over Bluetooth LE. An address is that of a `Device`. */
+export interface IBluetooth {
+  /** Whether the phone has Bluetooth at all. */
+  getIsSupported(): boolean;
+  getIsEnabled(): boolean;
+  getIsInitialized(): boolean;
+  /** When a device was last talked to, in milliseconds since 1970. */
+  getLastReadWriteTimeMs(): number;
+  getIsScanning(): Outcome<[isScanning: boolean], never>;
+  /** The device that the last scan has found under a name. */
+  isScanned(name: string): Device | undefined;
+  getIsConnected(address: string): boolean;
+  getConnectionStatus(address: string): ConnectionStatuses;
+  addCBConnectionStatusChanged(address: string, callback: ConnectionStatusCallback): void;
+  removeCBConnectionStatusChanged(address: string, callback: ConnectionStatusCallback): void;
+  /** By name; follows the scan. */
+  getLastScannedDevices(): IHashTableCollection<Device>;
+  /** What the last discovery has found, on whichever device. */
+  getDiscoveringResult(): DiscoveringResult | null;
+  initialize(): Outcome<[isInitialized: boolean], Failure>;
+  /** Tells of each device by the progress "scanResult". Whoever does not stop the scan in time hears that it failed. */
+  startScan(services?: readonly string[]): Outcome<[], Failure>;
+  stopScan(): Outcome<[], Failure>;
+  connect(address: string): Outcome<[status: ConnectionStatuses], Failure>;
+  disconnect(address: string): Outcome<[status: ConnectionStatuses], Failure>;
+  close(address: string): Outcome<[], Failure>;
+  discover(address: string): Outcome<[result: DiscoveringResult, address: string], Failure>;
+  write(address: string, service: string, characteristic: string, bytes: Bytes): Outcome<[], Failure>;
+  read(address: string, service: string, characteristic: string): Outcome<[bytes: Bytes], Failure>;
+  /** Never resolved: the progress "subscribed" is followed by "subscribedResult" with the bytes of each value. */
+  subscribe(address: string, service: string, characteristic: string): Outcome<never, Failure>;
+  unsubscribe(address: string, service: string, characteristic: string): Outcome<[], Failure>;
+  readDescriptor(
+    address: string,
+    service: string,
+    characteristic: string,
+    descriptor: string,
+  ): Outcome<[bytes: Bytes], Failure>;
+  writeDescriptor(
+    address: string,
+    service: string,
+    characteristic: string,
+    descriptor: string,
+    bytes: Bytes,
+  ): Outcome<[], Failure>;
+}
