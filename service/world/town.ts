@@ -102,7 +102,8 @@ function bank(row: number): Place[] {
   return Array.from({ length: 2 * COLUMNS.length + 7 }, (_, half) => corner(half / 2 - 2, row));
 }
 
-function outline([west, south, east, north]: readonly [number, number, number, number]): Place[] {
+/** The edge of the blocks between two columns and two rows of streets, as 24 places. */
+export function outline([west, south, east, north]: readonly [number, number, number, number]): Place[] {
   const edge = 0.1;
   const [w, s, e, n] = [west + edge, south + edge, east - edge, north - edge];
   const steps = Array.from({ length: 6 }, (_, step) => step / 6);

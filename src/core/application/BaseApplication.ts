@@ -37,8 +37,8 @@ declare module '#core/system/appDomain' {
 
 /** How each manager is made, by the name of its getter. */
 export type ManagerMakers = {
-  [Getter in keyof IApplication]?: IApplication[Getter] extends () => infer Manager
-    ? (app: IApplication) => Manager & OwnedManager
+  [Getter in keyof IApplication]?: IApplication[Getter] extends (() => infer Manager) | undefined
+    ? (app: IApplication) => NonNullable<Manager> & OwnedManager
     : never;
 };
 

@@ -1,5 +1,10 @@
+import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
-import type { IGeoObject } from '#core/geo/IGeoObject';
+import type { IManager } from '#core/managers/IManager';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import type { IUser } from '#core/user/IUser';
+import type { ZoneOptions } from './BaseZone';
+import type { IZone } from './IZone';
 
 declare module '#core/application/IApplication' {
   interface IApplication {
@@ -8,11 +13,19 @@ declare module '#core/application/IApplication' {
   }
 }
 
-/** An area that the user has drawn on his map. */
-export interface IZone extends IGeoObject {
-  getName(): string;
-}
-
-export interface IZoneManager {
-  getCollection(): IHashTableCollection<IZone>;
+/** The zones of one user, by their ids. */
+export interface IZoneManager extends IManager<IHashTableCollection<IZone>> {
+  /** Whose zones they are. Unless `autoLoad` is off, they are loaded as soon as his account is there. */
+  setParams(params: { user: IUser; autoLoad?: boolean }): void;
+  getAutoLoad(): boolean;
+  setAutoLoad(autoLoad: boolean): void;
+  /** Resolved once the user is known. */
+  checkCreated(): Outcome<[]>;
+  /** Resolved once the zones are there, or it is clear that the tariff holds none. */
+  checkLoaded(): Outcome<[]>;
+  /** A temporary zone lives on this phone until its editor has saved it. No zone for a shape that can't be drawn. */
+  createZone(options: ZoneOptions, temporary?: boolean): IZone | null;
+  addZone(zone: IZone): Outcome<[], unknown[]>;
+  deleteZone(zone: IZone): Outcome<[], RequestFailure>;
+  load(): Outcome<[], RequestFailure>;
 }

@@ -1,3 +1,4 @@
+import { ZoneManager } from '#core/zones/ZoneManager';
 import { addFeature } from '#products/corvane/features/addFeature';
 import { texts } from './texts';
 
@@ -20,4 +21,11 @@ addFeature({
     { query: '?raw', import: 'default', eager: true },
   ),
   texts,
+  managers: {
+    getZoneManager: (app) => {
+      const manager = new ZoneManager();
+      manager.setParams({ user: app.getUser() });
+      return manager;
+    },
+  },
 });
