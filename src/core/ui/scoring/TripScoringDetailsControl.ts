@@ -178,7 +178,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
     const pages = this.findPageContainer();
     const page = pages?.getPage('tripDetailsEditorPage') as TripEditorPage | undefined;
     page?.setTrip(this.m_scoringDetails!);
-    pages?.setActivePage(page);
+    pages?.setActivePageId('tripDetailsEditorPage');
   }
 
   private hideTrip(): void {

@@ -22,7 +22,7 @@ export class TripScoringDetails extends Page {
   }
 
   /** Another tracker takes the trip away. */
-  setTracker(_tracker: ITracker | null): void {
+  setTracker(): void {
     this.getControl().setScoringDetails();
   }
 

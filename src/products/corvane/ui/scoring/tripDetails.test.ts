@@ -6,6 +6,7 @@ import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { appDomain } from '#core/system/appDomain';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import { settings } from '#platform/settings';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { TripScoringDetails } from './TripScoringDetails';
 
@@ -66,6 +67,16 @@ const readBoxes = () =>
     .findJQ('.halvern-TripEventViewControl:visible')
     .get()
     .map((box) => $(box).find('#nameValue').text());
+
+test('a map that can not be had is offered again', async () => {
+  Object.assign(settings, { mapProvider: 'localhost:1', googleMapKey: 'key' });
+  await open(trips[0]);
+  await expect.poll(() => read('retryButton')).toBe('Try again');
+  Object.assign(settings, { mapProvider: '', googleMapKey: '' });
+  page.jq('retryButton')[0].click();
+  await expect.poll(getShownRoute).toBe(trips[0].getRoute());
+  expect(page.jq('notice').is(':visible')).toBe(false);
+});
 
 test('a trip opens with its figures, its way and its events, and keeps its map while it is named', async () => {
   const [trip] = trips;
