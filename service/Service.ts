@@ -107,11 +107,14 @@ export class Service {
     }
   }
 
-  /** "accounts/north/v1_5/sf/Login.aspx" is the page "accounts/v1_5/sf/Login.aspx" of the end point "north". */
+  /**
+   * "accounts/north/v1_5/sf/Login.aspx" is the page "accounts/v1_5/sf/Login.aspx" of the end point "north". What
+   * stands behind a colon belongs to the request, not to the page.
+   */
   private locate(path: string): { page: string; endPoint?: string } {
     const [server, name, ...rest] = path.split('/');
     if (server === 'tiles') return { page: 'tiles/' };
-    if (server !== 'accounts') return { page: path };
+    if (server !== 'accounts') return { page: path.replace(/:.*/, ':') };
     const found = Object.entries(this.world.endPoints).find(
       ([endPoint, { backup }]) => name === endPoint || name === backup,
     );

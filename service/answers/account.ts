@@ -100,7 +100,7 @@ function trackerEntry(context: Context, vehicle: Vehicle): Data {
     color: vehicle.color,
     name: vehicle.name,
     blocktypecodename: vehicle.unit,
-    authkey: '',
+    authkey: vehicle.authKey ?? '',
     regcode: vehicle.regCode,
     comment: vehicle.comment,
     blockedstatus: vehicle.blocked,

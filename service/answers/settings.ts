@@ -23,6 +23,7 @@ export const pages: Pages = {
       googleStaticMapKey: '',
       pushSenderId: '100200300400',
       simulatedDrive: { server: origin, corners: MARKET_BLOCK },
+      simulatedTrackers: origin,
       features: ['places', 'selfTracking'],
       constants: {},
     };

@@ -75,6 +75,18 @@ export function createAccounts(now: number): Pick<World, 'accounts' | 'vehicles'
     { company: 'Large Fleet', restoredByProvider: true, subUsers: [FIRST_ID, FIRST_ID + 1] },
     ...Array.from({ length: 1000 }, (_, index) => fleetVehicle(index, seconds)),
   );
+  addAccount(
+    'otto.kern',
+    { firstName: 'Otto', lastName: 'Kern' },
+    { name: 'Workshop van', regCode: 'HH OK 7', unit: 'KeltR7', motion: { seed: 8, parked: seconds - HOUR } },
+    {
+      name: 'New trailer',
+      regCode: 'HH OK 70',
+      unit: 'KeltR7',
+      isActivated: false,
+      motion: { seed: 9, parked: seconds - DAY },
+    },
+  );
   return { accounts, vehicles };
 }
 

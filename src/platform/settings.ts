@@ -30,6 +30,11 @@ export interface Settings {
    * holds only while the main server stands at the address that is named here: no real one gets such readings.
    */
   simulatedDrive: { server: string; corners: { lat: number; lng: number }[] };
+  /**
+   * The main server for whose vehicles simulated trackers stand in the place of those in reach of the phone's
+   * Bluetooth: one for trying the application, never a real one.
+   */
+  simulatedTrackers: string;
   /** What is offered beyond the core, by the names of the folders in `products/corvane/features`. */
   features: string[];
   /** Changes to the constants that configure the application, by their names. */
@@ -55,6 +60,7 @@ export const settings: Settings = {
   googleStaticMapKey: '',
   pushSenderId: '',
   simulatedDrive: { server: '', corners: [] },
+  simulatedTrackers: '',
   features: [],
   constants: {},
 };

@@ -22,13 +22,7 @@ const {
 
 const toBytes = (text: string) => text.split(' ').map((byte) => Number.parseInt(byte, 16));
 
-function make(desc: CommandDesc, data?: number[], imei?: string): Command {
-  const command = new Command();
-  if (imei) command.setImei(imei);
-  command.setDesc(desc);
-  if (data) command.setData(data);
-  return command;
-}
+const make = Command.create;
 
 function makeFota(desc: CommandDesc, params?: FotaParams): FotaCommand {
   const command = new FotaCommand();
@@ -84,7 +78,11 @@ test.each([
 ])('a frame with %i bytes and the IMEI %s comes through chunks of any size', (length, imei) => {
   // A doubled mark before 0x03 is no end.
   const data = Array.from({ length }, (_, index) => [0x10, 0x03, 0x10, 0x10, 0xff][index % 5]);
-  const bytes = make(LOG_LD, data, imei).getPacket();
+  const sent = new Command();
+  if (imei) sent.setImei(imei);
+  sent.setDesc(LOG_LD);
+  sent.setData(data);
+  const bytes = sent.getPacket();
   for (const size of [1, 7, 20, bytes.length]) {
     const command = new Command();
     const answers: boolean[] = [];

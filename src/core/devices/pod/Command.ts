@@ -58,11 +58,18 @@ export class Command implements ICommand {
   protected m_desc: CommandDesc | null = null;
   protected m_data?: readonly number[] = undefined;
   private m_dataParts: DataPart[] = [];
-  private m_packet: readonly number[] = [];
+  private m_packet: number[] = [];
   private m_isFormed = false;
   private m_dataCheckSumEnabled = true;
   private m_imei: string | null = null;
   private m_timeStamp: number | null = null;
+
+  static create(desc: CommandDesc, data?: readonly number[]): Command {
+    const command = new Command();
+    command.m_data = data;
+    command.setDesc(desc);
+    return command;
+  }
 
   /** Whether a received chunk opens a frame. */
   static getIsNewCommand(chunk: readonly number[]): boolean {
@@ -70,15 +77,18 @@ export class Command implements ICommand {
   }
 
   static createActivationCommand(oldStatus: ACTIVATION_STATUSES, newStatus: ACTIVATION_STATUSES): Command {
-    return make(KNOWN_DESCS.ACTIVATION, [oldStatus, newStatus]);
+    return Command.create(KNOWN_DESCS.ACTIVATION, [oldStatus, newStatus]);
   }
 
   static createGetActivationStatusCommand(): Command {
-    return make(KNOWN_DESCS.ACTIVATION_STATUS, [0, 0]);
+    return Command.create(KNOWN_DESCS.ACTIVATION_STATUS, [0, 0]);
   }
 
   static createErrorCommand(commandId: number, errorCode = 0): Command {
-    return make(KNOWN_DESCS.ERROR, [...toLittleEndian(commandId, 2), ...toLittleEndian(errorCode, 2)]);
+    return Command.create(KNOWN_DESCS.ERROR, [
+      ...toLittleEndian(commandId, 2),
+      ...toLittleEndian(errorCode, 2),
+    ]);
   }
 
   /** Without values the frame asks for them. */
@@ -145,7 +155,7 @@ export class Command implements ICommand {
     return this.m_dataParts;
   }
 
-  getPacket(): readonly number[] {
+  getPacket(): number[] {
     return this.m_packet;
   }
 
@@ -222,11 +232,4 @@ export class Command implements ICommand {
     const part = { id: word >> 2, type: word & 3, len, data };
     return [{ ...part, desc: this.findDesc(part) }];
   }
-}
-
-function make(desc: CommandDesc, data: readonly number[]): Command {
-  const command = new Command();
-  command.setDesc(desc);
-  command.setData(data);
-  return command;
 }

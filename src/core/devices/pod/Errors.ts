@@ -1,3 +1,4 @@
+import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 
 /** The layer of the R7 link in which something failed. */
@@ -46,6 +47,9 @@ export interface ErrorRecord {
   getCategory(): ErrorCategory;
   toString(): string;
 }
+
+/** What an operation of the R7 link gives. */
+export type LinkOutcome<D extends unknown[] = []> = Outcome<D, [error: ErrorRecord]>;
 
 function errorGetCategory(this: Pick<ErrorRecord, 'source' | 'code' | 'category'>): ErrorCategory {
   this.category ??= findCategory(this);

@@ -100,8 +100,8 @@ export class FotaCommand extends Command implements IFotaCommand {
   }
 
   override toString(): string {
-    const { type, name } = this.getUpdateStatus() ?? {};
-    return `${super.toString()}, type: ${type}, status: ${name}`;
+    const status = this.getUpdateStatus();
+    return super.toString() + (status ? `, type: ${status.type}, status: ${status.name}` : '');
   }
 
   protected override findDesc(part: Omit<DataPart, 'desc'>): CommandDesc {

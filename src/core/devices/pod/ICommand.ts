@@ -40,7 +40,7 @@ export interface ICommand {
   setData(data: readonly number[]): void;
   getDataParts(): readonly DataPart[];
   /** The bytes as they travel. */
-  getPacket(): readonly number[];
+  getPacket(): number[];
   /** Takes a received chunk; answers whether the frame is whole now. */
   parsePacket(chunk: readonly number[]): boolean;
   getPacketHexString(delimiter?: string): string;

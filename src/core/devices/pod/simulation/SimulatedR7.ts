@@ -57,7 +57,7 @@ export class SimulatedR7 {
   /** How many packets of its log were taken. */
   private m_acknowledged = 0;
   private m_isUpdating = false;
-  private m_received = new Command();
+  private m_received = new FotaCommand();
   private m_tell?: (bytes: number[]) => void;
   private m_drop?: () => void;
 
@@ -71,7 +71,7 @@ export class SimulatedR7 {
   connect(onDropped: () => void): void {
     this.m_drop = onDropped;
     this.m_isAuthorized = false;
-    this.m_received = new Command();
+    this.m_received = new FotaCommand();
   }
 
   disconnect(): void {
@@ -87,10 +87,10 @@ export class SimulatedR7 {
 
   /** Takes what is written to the tracker, which must be frames that can be read. */
   receive(bytes: readonly number[]): void {
-    if (Command.getIsNewCommand(bytes)) this.m_received = new Command();
+    if (Command.getIsNewCommand(bytes)) this.m_received = new FotaCommand();
     if (!this.m_received.parsePacket(bytes)) return;
-    const frame = FotaCommand.isFotaCommand(this.m_received.getPacket()) || this.m_received;
-    this.m_received = new Command();
+    const frame = this.m_received;
+    this.m_received = new FotaCommand();
     if (this.fault === 'dropped') this.disconnect();
     else if (this.fault !== 'silent') after(this.delay, () => this.answer(frame));
   }
@@ -185,8 +185,7 @@ export class SimulatedR7 {
       return;
     }
     stored.splice(offset, values.length, ...values);
-    const answer = new Command();
-    answer.setDesc(KNOWN_DESCS.PARAMETER_RESPONSE);
+    const answer = Command.create(KNOWN_DESCS.PARAMETER_RESPONSE);
     Command.fillParameterCommand(answer, id, offset, size, stored.slice(offset, offset + size));
     this.send(answer);
   }
@@ -234,13 +233,11 @@ export class SimulatedR7 {
   }
 
   private tell(desc: CommandDesc, data?: readonly number[]): void {
-    const frame = new Command();
-    frame.setDesc(desc);
-    if (data) frame.setData(data);
-    this.send(frame);
+    this.send(Command.create(desc, data));
   }
 
-  private send(frame: ICommand): void {
+  /** Says something, also unasked. */
+  send(frame: ICommand): void {
     const bytes = [...frame.getPacket()];
     // The id of what was asked gets lost.
     if (this.fault === 'damaged') bytes[7] ^= 0xff;

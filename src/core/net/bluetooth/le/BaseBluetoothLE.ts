@@ -3,7 +3,7 @@ import { fromPromise, type Values } from '#core/base/fromPromise';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { Log } from '#core/debug/Log';
-import { ERROR_CODES, type ErrorRecord, Errors, SOURCES } from '#core/devices/pod/Errors';
+import { ERROR_CODES, type ErrorRecord, Errors, type LinkOutcome, SOURCES } from '#core/devices/pod/Errors';
 import { Classes } from '#core/system/Classes';
 import { Task } from '#core/utils/Task';
 import { type BluetoothRadio, bluetooth, type NearbyDevice } from '#platform/bluetooth';
@@ -13,8 +13,6 @@ import { ConnectionStatuses } from './ConnectionStatuses';
 import { Device } from './Device';
 import type { DiscoveringResult } from './DiscoveringResult';
 import type { IBluetooth } from './IBluetooth';
-
-type Result<D extends unknown[] = []> = Outcome<D, [error: ErrorRecord]>;
 
 /** The phone's way to devices over Bluetooth LE, as far as it is the same on every phone. */
 export abstract class BaseBluetoothLE implements IBluetooth {
@@ -103,14 +101,14 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     return this.m_discoveringResult;
   }
 
-  initialize(): Result<[isInitialized: boolean]> {
+  initialize(): LinkOutcome<[isInitialized: boolean]> {
     if (this.getIsSupported()) return this.checkParams().then(() => this.m_isInitialized);
     return rejected(
       BaseBluetoothLE.normalizeError(new DOMException('There is no Bluetooth', 'NotSupportedError')),
     );
   }
 
-  startScan(services?: readonly string[]): Result {
+  startScan(services?: readonly string[]): LinkOutcome {
     if (this.m_scan) return this.m_scan.promise();
     const scan = new Deferred<[], [error: ErrorRecord]>();
     this.m_scan = scan;
@@ -136,13 +134,13 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     return scan.promise();
   }
 
-  stopScan(): Result {
+  stopScan(): LinkOutcome {
     this.endScan()?.resolve();
     this.m_radio.stopScan();
     return resolved();
   }
 
-  connect(address: string): Result<[status: ConnectionStatuses]> {
+  connect(address: string): LinkOutcome<[status: ConnectionStatuses]> {
     this.m_log.trace(`try to connect to: ${address}`);
     const { CONNECTING, CONNECTED, DISCONNECTED } = ConnectionStatuses;
     if (this.getIsConnected(address)) return resolved(CONNECTED);
@@ -157,7 +155,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     );
   }
 
-  disconnect(address: string): Result<[status: ConnectionStatuses]> {
+  disconnect(address: string): LinkOutcome<[status: ConnectionStatuses]> {
     const item = this.createConnectionItem(address);
     this.m_radio.disconnect(address);
     item.setStatus(ConnectionStatuses.DISCONNECTED);
@@ -166,23 +164,23 @@ export abstract class BaseBluetoothLE implements IBluetooth {
   }
 
   /** Lets go of a device that is disconnected already. */
-  close(address: string): Result {
+  close(address: string): LinkOutcome {
     this.m_radio.disconnect(address);
     return resolved();
   }
 
-  discover(address: string): Result<[result: DiscoveringResult, address: string]> {
+  discover(address: string): LinkOutcome<[result: DiscoveringResult, address: string]> {
     return this.talk(this.m_radio.discover(address)).then((result) => {
       this.m_discoveringResult = result;
       return resolved(result, address);
     });
   }
 
-  write(address: string, service: string, characteristic: string, bytes: readonly number[]): Result {
+  write(address: string, service: string, characteristic: string, bytes: readonly number[]): LinkOutcome {
     return this.talk(this.m_radio.write({ address, service, characteristic }, bytes));
   }
 
-  read(address: string, service: string, characteristic: string): Result<[bytes: readonly number[]]> {
+  read(address: string, service: string, characteristic: string): LinkOutcome<[bytes: readonly number[]]> {
     return this.talk(this.m_radio.read({ address, service, characteristic }));
   }
 
@@ -198,7 +196,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     return subscription.promise();
   }
 
-  unsubscribe(address: string, service: string, characteristic: string): Result {
+  unsubscribe(address: string, service: string, characteristic: string): LinkOutcome {
     return this.ask(this.m_radio.unsubscribe({ address, service, characteristic }));
   }
 
@@ -207,7 +205,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     service: string,
     characteristic: string,
     descriptor: string,
-  ): Result<[bytes: readonly number[]]> {
+  ): LinkOutcome<[bytes: readonly number[]]> {
     return this.ask(this.m_radio.read({ address, service, characteristic, descriptor }));
   }
 
@@ -217,7 +215,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     characteristic: string,
     descriptor: string,
     bytes: readonly number[],
-  ): Result {
+  ): LinkOutcome {
     return this.ask(this.m_radio.write({ address, service, characteristic, descriptor }, bytes));
   }
 
@@ -230,7 +228,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
   /** Bluetooth was switched off. */
   protected resetAllConnections(): void {}
 
-  private checkParams(): Result {
+  private checkParams(): LinkOutcome {
     const isInitialized = this.m_radio.isSupported();
     if (isInitialized !== this.m_isInitialized) this.__setIsInitialized(isInitialized);
     return this.ask(this.m_radio.isEnabled()).then((isEnabled) => {
@@ -254,7 +252,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     this.m_lastReadWriteTime = now();
   }
 
-  private ask<T>(request: Promise<T>): Result<Values<T>> {
+  private ask<T>(request: Promise<T>): LinkOutcome<Values<T>> {
     return fromPromise(
       request.catch((error: Error) => {
         throw BaseBluetoothLE.normalizeError(error);
@@ -263,7 +261,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
   }
 
   /** Notes when the device was talked to, which needs its rests. */
-  private talk<T>(request: Promise<T>): Result<Values<T>> {
+  private talk<T>(request: Promise<T>): LinkOutcome<Values<T>> {
     this.onReadWrite();
     return this.ask(request).always(() => this.onReadWrite());
   }

@@ -1,13 +1,12 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
-import type { ErrorRecord } from '#core/devices/pod/Errors';
+import type { ErrorRecord, LinkOutcome } from '#core/devices/pod/Errors';
 import type { ConnectionStatusCallback } from './ConnectionItem';
 import type { ConnectionStatuses } from './ConnectionStatuses';
 import type { Device } from './Device';
 import type { DiscoveringResult } from './DiscoveringResult';
 
 type Bytes = readonly number[];
-type Failure = [error: ErrorRecord];
 
 /** The phone's way to devices over Bluetooth LE. An address is that of a `Device`. */
 export interface IBluetooth {
@@ -28,30 +27,30 @@ export interface IBluetooth {
   getLastScannedDevices(): IHashTableCollection<Device>;
   /** What the last discovery has found, on whichever device. */
   getDiscoveringResult(): DiscoveringResult | null;
-  initialize(): Outcome<[isInitialized: boolean], Failure>;
+  initialize(): LinkOutcome<[isInitialized: boolean]>;
   /** Tells of each device by the progress "scanResult". Whoever does not stop the scan in time hears that it failed. */
-  startScan(services?: readonly string[]): Outcome<[], Failure>;
-  stopScan(): Outcome<[], Failure>;
-  connect(address: string): Outcome<[status: ConnectionStatuses], Failure>;
-  disconnect(address: string): Outcome<[status: ConnectionStatuses], Failure>;
-  close(address: string): Outcome<[], Failure>;
-  discover(address: string): Outcome<[result: DiscoveringResult, address: string], Failure>;
-  write(address: string, service: string, characteristic: string, bytes: Bytes): Outcome<[], Failure>;
-  read(address: string, service: string, characteristic: string): Outcome<[bytes: Bytes], Failure>;
+  startScan(services?: readonly string[]): LinkOutcome;
+  stopScan(): LinkOutcome;
+  connect(address: string): LinkOutcome<[status: ConnectionStatuses]>;
+  disconnect(address: string): LinkOutcome<[status: ConnectionStatuses]>;
+  close(address: string): LinkOutcome;
+  discover(address: string): LinkOutcome<[result: DiscoveringResult, address: string]>;
+  write(address: string, service: string, characteristic: string, bytes: Bytes): LinkOutcome;
+  read(address: string, service: string, characteristic: string): LinkOutcome<[bytes: Bytes]>;
   /** Never resolved: the progress "subscribed" is followed by "subscribedResult" with the bytes of each value. */
-  subscribe(address: string, service: string, characteristic: string): Outcome<never, Failure>;
-  unsubscribe(address: string, service: string, characteristic: string): Outcome<[], Failure>;
+  subscribe(address: string, service: string, characteristic: string): Outcome<never, [error: ErrorRecord]>;
+  unsubscribe(address: string, service: string, characteristic: string): LinkOutcome;
   readDescriptor(
     address: string,
     service: string,
     characteristic: string,
     descriptor: string,
-  ): Outcome<[bytes: Bytes], Failure>;
+  ): LinkOutcome<[bytes: Bytes]>;
   writeDescriptor(
     address: string,
     service: string,
     characteristic: string,
     descriptor: string,
     bytes: Bytes,
-  ): Outcome<[], Failure>;
+  ): LinkOutcome;
 }

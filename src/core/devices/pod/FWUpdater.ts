@@ -1,0 +1,127 @@
+import { Deferred } from '#core/base/Deferred';
+import { Log } from '#core/debug/Log';
+import { ConnectionStatuses } from '#core/net/bluetooth/le/ConnectionStatuses';
+import { Classes } from '#core/system/Classes';
+import { after, cancel, type Timer } from '#platform/clock';
+import { CommandHelper } from './CommandHelper';
+import { ERROR_CODES, type ErrorRecord, Errors, type LinkOutcome, SOURCES } from './Errors';
+import { FotaCommand } from './FotaCommand';
+import type { CommandDesc, ICommand } from './ICommand';
+import type { ICommandManager } from './ICommandManager';
+import type { FotaParams } from './IFotaCommand';
+import { KNOWN_DESCS } from './KNOWN_DESCS';
+
+const BLOCK_SIZE = FotaCommand.FOTA_UPDATE_PACKET_SIZE;
+
+/** Brings one firmware image to the tracker, which asks for it block by block. */
+export class FWUpdater {
+  static {
+    Classes.createClass(FWUpdater, 'core.devices.pod.FWUpdater');
+  }
+
+  /** How long the tracker may check the whole image, in milliseconds. */
+  static readonly END_TIMEOUT = 60_000;
+
+  private readonly m_log = Log.createTaggedLogger('CommandManager');
+  private readonly m_image: Uint8Array;
+  private readonly m_address: string;
+  private readonly m_result = new Deferred<[], [error: ErrorRecord]>();
+  private m_isSending = false;
+  /** The numbers of the blocks that wait for their pause. */
+  private readonly m_waiting = new Set<number>();
+  private m_endTimer?: Timer;
+
+  constructor(
+    private readonly m_manager: ICommandManager,
+    private readonly m_write: (command: ICommand) => LinkOutcome,
+    image: ArrayLike<number>,
+  ) {
+    this.m_image = Uint8Array.from(image);
+    this.m_address = m_manager.getR7Device()?.macAddressOrUuiD ?? '';
+  }
+
+  start(needToRestart: boolean): LinkOutcome {
+    const bluetooth = this.m_manager.getBluetooth();
+    this.m_manager.subscribe(this.m_onFrame);
+    bluetooth.addCBConnectionStatusChanged(this.m_address, this.m_onConnectionStatusChanged);
+    this.m_result.always(() => {
+      this.m_manager.unsubscribe(this.m_onFrame);
+      bluetooth.removeCBConnectionStatusChanged(this.m_address, this.m_onConnectionStatusChanged);
+      cancel(this.m_endTimer);
+    });
+    this.send(needToRestart ? KNOWN_DESCS.FOTA_SU_RESTART : KNOWN_DESCS.FOTA_SU_START);
+    return this.m_result.promise();
+  }
+
+  stop(): void {
+    this.m_result.reject(Errors.createError(SOURCES.COMMAND_MANAGER, ERROR_CODES.CANCELED));
+  }
+
+  private readonly m_onConnectionStatusChanged = (status: ConnectionStatuses): void => {
+    if (status === ConnectionStatuses.DISCONNECTED) this.fail('The tracker is not connected any more');
+  };
+
+  private readonly m_onFrame = (frame: ICommand): void => {
+    switch (frame.getDesc()) {
+      case KNOWN_DESCS.FOTA_SU_START_RESPONSE:
+      case KNOWN_DESCS.FOTA_SU_RESTART_RESPONSE:
+        this.m_isSending = true;
+        break;
+      case KNOWN_DESCS.FOTA_REQ:
+        if (this.m_isSending) this.answerRequest((frame as FotaCommand).getParams()!);
+        break;
+      case KNOWN_DESCS.FOTA_SU_END_RESPONSE:
+        this.m_result.resolve();
+        break;
+      case KNOWN_DESCS.FOTA_SU_END_FAILED_RESPONSE: {
+        // A refused restart is told by the same frame.
+        const name = this.m_endTimer === undefined ? 'FOTA_SU_RESTART_FAILED' : 'FOTA_SU_END_FAILED_RESPONSE';
+        this.fail(`${name}, Updating has been failed!`);
+      }
+    }
+  };
+
+  private answerRequest(params: FotaParams): void {
+    const block = params.blockRequest!;
+    if (!block || this.m_waiting.has(block)) return;
+    this.m_log.trace(`FOTA_REQ params: ${params}`);
+    const start = (block - 1) * BLOCK_SIZE;
+    if (start >= this.m_image.length) {
+      this.end();
+      return;
+    }
+    const firmwareData = [...this.m_image.subarray(start, start + BLOCK_SIZE)];
+    this.m_waiting.add(block);
+    after(this.m_manager.getUpdateFirmwareTimeout(), () => {
+      this.m_waiting.delete(block);
+      if (this.m_isSending) this.send(KNOWN_DESCS.FOTA_DATA, { blockRequest: block, firmwareData });
+    });
+  }
+
+  /** The image's own first bytes are what the tracker checks it by. */
+  private end(): void {
+    this.m_isSending = false;
+    this.m_endTimer = after(FWUpdater.END_TIMEOUT, () => {
+      const cause = Errors.createError(SOURCES.COMMAND_MANAGER, ERROR_CODES.OPERATION_TIMEOUT);
+      this.fail('The tracker does not tell whether it took the firmware', cause);
+    });
+    this.send(KNOWN_DESCS.FOTA_SU_END, {
+      crc32: CommandHelper.fromLittleEndian([...this.m_image.subarray(0, 4)]),
+    });
+  }
+
+  private send(desc: CommandDesc, params?: FotaParams): void {
+    const command = new FotaCommand();
+    command.setDesc(desc);
+    if (params) command.setParams(params);
+    this.m_log.trace(`sending ${desc.name}`);
+    this.m_write(command).fail((error) => this.fail(`Error during executing command: ${command}`, error));
+  }
+
+  private fail(message: string, cause?: ErrorRecord): void {
+    const code = ERROR_CODES.UPDATE_FIRMWARE_ERROR;
+    this.m_result.reject(Errors.createError(SOURCES.COMMAND_MANAGER, code, message, cause));
+  }
+}
+
+export type IFWUpdater = FWUpdater;
