@@ -40,6 +40,7 @@ export interface IGeoMap extends Observable, TypedMap {
 
   createMarker(options: MarkerOptions): IMapMarker;
   createLine(options: LineOptions): IMapLine;
+  createPolygon(options: PolygonOptions): IMapPolygon;
   /** Adds a plane for elements that stand on the map. */
   createOverlay(callbacks: OverlayCallbacks): IMapOverlay;
 
@@ -48,20 +49,33 @@ export interface IGeoMap extends Observable, TypedMap {
   getStreetView?(): IStreetView;
 }
 
+/** A disc that is drawn, in the place of a picture. */
+export interface DiscIcon {
+  /** In pixels. */
+  radius: number;
+  fillColor: string;
+  strokeColor: string;
+}
+
 export interface MarkerOptions {
-  icon: ImageFields;
+  icon: ImageFields | DiscIcon;
   title?: string;
   clickable?: boolean;
   /** A higher one stands before the others. */
   zIndex?: number;
   position?: LatLng;
   visible?: boolean;
+  draggable?: boolean;
 }
 
-/** A picture on a place. It tells of a "click". */
+/**
+ * A picture on a place. It tells of a "click", which the map doesn't hear. While it is dragged it tells of
+ * "dragstart", of "drag" with the place where it is now, and of "dragend".
+ */
 export interface IMapMarker extends Observable {
   /** A marker without a place can't be seen. */
   setPosition(place?: LatLng | null): void;
+  setIcon(icon: ImageFields | DiscIcon): void;
   setVisible(visible: boolean): void;
   /** Opens a bubble above the picture, which moves with it. Others stay open. `content` is markup. */
   openInfo(content: string): IInfoWindow;
@@ -82,19 +96,45 @@ export interface StrokeOptions {
   strokeWeight?: number;
 }
 
-export interface LineOptions {
+export interface ShapeOptions {
+  zIndex?: number;
+  /** A tap on it ends there; one on any other shape is a tap on the map, too. */
+  holdsTaps?: boolean;
+}
+
+export interface LineOptions extends ShapeOptions {
   /** The line is drawn with each of them, the first below the others. */
   strokes: readonly StrokeOptions[];
   /** The colours of the arrows that show the direction. */
   arrows?: { fillColor: string; strokeColor: string };
-  zIndex?: number;
 }
 
-/** A line along places. It tells of a "click". */
+/** A line along places. It tells of a "click" with the place. */
 export interface IMapLine extends Observable {
   /** Replaces the places from an index on; those before it stay. */
   setPath(places: readonly LatLng[], from?: number): void;
   setStrokes(strokes: readonly StrokeOptions[]): void;
+  remove(): void;
+}
+
+export interface PolygonStyle extends StrokeOptions {
+  fillColor?: string;
+  fillOpacity?: number;
+}
+
+export interface PolygonOptions extends ShapeOptions {
+  style: PolygonStyle;
+  draggable?: boolean;
+}
+
+/**
+ * An area. It tells of a "click". While it is dragged it tells of "dragstart", of "drag" with the degrees since
+ * the last one, and of "dragend": whoever listens moves its path.
+ */
+export interface IMapPolygon extends Observable {
+  /** It leads from the last place back to the first. */
+  setPath(places: readonly LatLng[]): void;
+  setStyle(style: PolygonStyle): void;
   remove(): void;
 }
 

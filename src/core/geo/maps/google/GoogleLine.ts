@@ -1,5 +1,6 @@
 import { Observable } from '#core/base/Observable';
 import type { IMapLine, LatLng, LineOptions, StrokeOptions } from '#core/geo/maps/IGeoMap';
+import { listenToTaps } from './listenToTaps';
 import type { ApiLine, ApiList, ApiMap, MapApi } from './MapApi';
 
 /** The same path drawn once for each stroke. */
@@ -10,7 +11,7 @@ export class GoogleLine extends Observable implements IMapLine {
   constructor(
     private readonly m_api: MapApi,
     map: ApiMap,
-    { strokes, arrows, zIndex = 0 }: LineOptions,
+    { strokes, arrows, zIndex = 0, holdsTaps }: LineOptions,
   ) {
     super();
     this.m_path = new m_api.MVCArray();
@@ -36,7 +37,7 @@ export class GoogleLine extends Observable implements IMapLine {
         icons: isHighest ? icons : undefined,
       });
     });
-    this.m_lines[0]?.addListener('click', () => this.trigger('click'));
+    listenToTaps(m_api, map, this.m_lines[0], this, holdsTaps);
   }
 
   setPath(places: readonly LatLng[], from = 0): void {

@@ -6,17 +6,20 @@ import type {
   IMapLine,
   IMapMarker,
   IMapOverlay,
+  IMapPolygon,
   IStreetView,
   ITrafficLayer,
   LatLng,
   LineOptions,
   MarkerOptions,
   OverlayCallbacks,
+  PolygonOptions,
 } from '#core/geo/maps/IGeoMap';
 import { GeoPoint } from '#core/math/GeoPoint';
 import { GoogleLine } from './GoogleLine';
 import { GoogleMarker } from './GoogleMarker';
 import { GoogleOverlay } from './GoogleOverlay';
+import { GooglePolygon } from './GooglePolygon';
 import { GoogleStreetView } from './GoogleStreetView';
 import type { TileSource } from './IMapType';
 import type { ApiMap, MapApi } from './MapApi';
@@ -115,6 +118,10 @@ export class GoogleMap extends Observable implements IGeoMap {
 
   createLine(options: LineOptions): IMapLine {
     return new GoogleLine(this.m_api, this.m_map, options);
+  }
+
+  createPolygon(options: PolygonOptions): IMapPolygon {
+    return new GooglePolygon(this.m_api, this.m_map, options);
   }
 
   createOverlay(callbacks: OverlayCallbacks): IMapOverlay {

@@ -1,10 +1,22 @@
 import { Observable } from '#core/base/Observable';
-import type { IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
+import type { DiscIcon, IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
 import type { ImageFields } from '#core/resources/IImageDesc';
 import type { ApiMap, ApiMarker, MapApi } from './MapApi';
 
-/** A part of a strip of pictures, as the script takes it. */
-function createIcon({ Point, Size }: MapApi, { url, w = 0, h = 0, sw, sh, offset, anchor }: ImageFields) {
+/** A disc, or a part of a strip of pictures, as the script takes it. */
+function createIcon({ Point, Size, SymbolPath }: MapApi, icon: ImageFields | DiscIcon): object {
+  if ('radius' in icon) {
+    const { radius, fillColor, strokeColor } = icon;
+    return {
+      path: SymbolPath.CIRCLE,
+      scale: radius,
+      fillColor,
+      fillOpacity: 1,
+      strokeColor,
+      strokeWeight: 2,
+    };
+  }
+  const { url, w = 0, h = 0, sw, sh, offset, anchor } = icon;
   return {
     url,
     size: new Size(w, h),
@@ -24,11 +36,19 @@ export class GoogleMarker extends Observable implements IMapMarker {
   ) {
     super();
     this.m_marker = new m_api.Marker({ ...options, clickable, icon: createIcon(m_api, icon), map: m_map });
-    this.m_marker.addListener('click', () => this.trigger('click'));
+    for (const name of ['click', 'dragstart', 'dragend'])
+      this.m_marker.addListener(name, () => this.trigger(name));
+    this.m_marker.addListener('drag', ({ latLng }) =>
+      this.trigger('drag', { lat: latLng.lat(), lng: latLng.lng() }),
+    );
   }
 
   setPosition(place?: LatLng | null): void {
     this.m_marker.setPosition(place ? { lat: place.lat, lng: place.lng } : null);
+  }
+
+  setIcon(icon: ImageFields | DiscIcon): void {
+    this.m_marker.setOptions({ icon: createIcon(this.m_api, icon) });
   }
 
   setVisible(visible: boolean): void {

@@ -14,8 +14,9 @@ export class GoogleOverlay implements IMapOverlay {
     this.m_overlay = Object.assign(new m_api.OverlayView(), callbacks);
   }
 
+  /** No other pane takes taps. */
   getPane(): HTMLElement {
-    return this.m_overlay.getPanes().overlayImage;
+    return this.m_overlay.getPanes().overlayMouseTarget;
   }
 
   getProjection(): IMapProjection | undefined {

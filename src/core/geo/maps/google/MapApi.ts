@@ -9,13 +9,14 @@ export interface MapApi {
   MVCArray: new () => ApiList;
   Marker: new (options: object) => ApiMarker;
   Polyline: new (options: object) => ApiLine;
+  Polygon: new (options: object) => ApiPolygon;
   InfoWindow: new (options: object) => ApiInfoWindow;
   OverlayView: new () => ApiOverlay;
   TrafficLayer: new () => { setMap(map: ApiMap | null): void };
   ImageMapType: new (options: object) => object;
-  SymbolPath: { FORWARD_CLOSED_ARROW: unknown };
+  SymbolPath: { CIRCLE: unknown; FORWARD_CLOSED_ARROW: unknown };
   ControlPosition: Record<string, number>;
-  event: { trigger(target: object, name: string): void };
+  event: { trigger(target: object, name: string, event?: object): void };
 }
 
 export interface ApiLatLng {
@@ -54,12 +55,18 @@ export interface ApiList {
 export interface ApiMarker extends ApiObject {
   setPosition(place: LatLng | null): void;
   setVisible(visible: boolean): void;
+  setOptions(options: object): void;
   setMap(map: ApiMap | null): void;
 }
 
 export interface ApiLine extends ApiObject {
   setOptions(options: object): void;
   setMap(map: ApiMap | null): void;
+}
+
+export interface ApiPolygon extends ApiLine {
+  setPath(path: ApiLatLng[]): void;
+  getPath(): { getAt(index: number): ApiLatLng };
 }
 
 export interface ApiInfoWindow extends ApiObject {
@@ -69,7 +76,7 @@ export interface ApiInfoWindow extends ApiObject {
 }
 
 export interface ApiOverlay {
-  getPanes(): { overlayImage: HTMLElement };
+  getPanes(): { overlayMouseTarget: HTMLElement };
   getProjection(): ApiProjection | undefined;
   getMap(): ApiMap | null;
   setMap(map: ApiMap | null): void;

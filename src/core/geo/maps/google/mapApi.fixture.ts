@@ -7,6 +7,7 @@ import type {
   ApiMarker,
   ApiOverlay,
   ApiPoint,
+  ApiPolygon,
   ApiStreetView,
   MapApi,
 } from './MapApi';
@@ -67,6 +68,16 @@ class Thing extends Source {
   setPosition = (position: LatLng | null) => this.setOptions({ position });
 }
 
+export class FakePolygon extends Thing implements ApiPolygon {
+  private m_path: ApiLatLng[] = [];
+
+  getPath = () => ({ getAt: (index: number) => this.m_path[index] });
+
+  setPath(path: ApiLatLng[]): void {
+    this.m_path = path;
+  }
+}
+
 class InfoWindow extends Source implements ApiInfoWindow {
   constructor(readonly options: { content?: string }) {
     super();
@@ -105,7 +116,7 @@ class Overlay implements ApiOverlay {
   onRemove?: () => void;
   draw?: () => void;
 
-  getPanes = () => ({ overlayImage: this.m_pane });
+  getPanes = () => ({ overlayMouseTarget: this.m_pane });
   getMap = () => this.m_map;
 
   getProjection = () => ({
@@ -181,14 +192,17 @@ const api: MapApi = {
     pop = () => this.m_places.pop()!;
   },
   Marker: Thing as new (options: object) => ApiMarker & Thing,
+  Polygon: FakePolygon,
   Polyline: Thing as new (options: object) => ApiLine & Thing,
   InfoWindow,
   OverlayView: Overlay,
   TrafficLayer: Thing,
   ImageMapType: Thing,
-  SymbolPath: { FORWARD_CLOSED_ARROW: 'arrow' },
+  SymbolPath: { CIRCLE: 'circle', FORWARD_CLOSED_ARROW: 'arrow' },
   ControlPosition: { RIGHT_CENTER: 8, RIGHT_BOTTOM: 9 },
-  event: { trigger: () => undefined },
+  event: {
+    trigger: (target, name, event) => (target as Source).fire(name, (event as { latLng: Place })?.latLng),
+  },
 };
 
 Object.assign(globalThis, { google: { maps: api } });

@@ -1,17 +1,16 @@
 import { Observable } from '#core/base/Observable';
 import type { IMapLine, LatLng, LineOptions, StrokeOptions } from '#core/geo/maps/IGeoMap';
-import type { LineCanvas } from './LineCanvas';
+import type { LineCanvas, Shape } from './LineCanvas';
+import { projectPlaces } from './projectPlaces';
 import { type Frame, traceLine } from './traceLine';
-
-/** The side of the world at zoom 0, in pixels. */
-const WORLD = 256;
 
 /**
  * A line of any length. Its places are projected once, and it is traced once for all of its strokes: so ten
  * thousand of them can be dragged and zoomed.
  */
-export class LeafletLine extends Observable implements IMapLine {
+export class LeafletLine extends Observable implements IMapLine, Shape {
   readonly zIndex: number;
+  readonly holdsTaps: boolean;
   /** In pixels of the world at zoom 0, x and y in turn. */
   private readonly m_places: number[] = [];
   private m_strokes: readonly StrokeOptions[];
@@ -21,10 +20,11 @@ export class LeafletLine extends Observable implements IMapLine {
 
   constructor(
     private readonly m_canvas: LineCanvas,
-    { strokes, arrows, zIndex = 0 }: LineOptions,
+    { strokes, arrows, zIndex = 0, holdsTaps = false }: LineOptions,
   ) {
     super();
     this.zIndex = zIndex;
+    this.holdsTaps = holdsTaps;
     this.m_strokes = strokes;
     this.m_arrows = arrows;
     m_canvas.add(this);
@@ -32,11 +32,7 @@ export class LeafletLine extends Observable implements IMapLine {
 
   setPath(places: readonly LatLng[], from = 0): void {
     this.m_places.length = 2 * from;
-    for (const { lat, lng } of places) {
-      const sine = Math.sin((lat * Math.PI) / 180);
-      const height = Math.log((1 + sine) / (1 - sine)) / (4 * Math.PI);
-      this.m_places.push(WORLD * (0.5 + lng / 360), WORLD * (0.5 - height));
-    }
+    projectPlaces(places, this.m_places);
     this.m_canvas.invalidate();
   }
 

@@ -1,4 +1,4 @@
-import { Control, Map as Leaflet, type TileLayer } from 'leaflet';
+import { Control, Map as Leaflet, type LeafletMouseEvent, type TileLayer } from 'leaflet';
 import './leafletMap.css';
 import { Observable } from '#core/base/Observable';
 import type { GeoBounds } from '#core/geo/IGeoObject';
@@ -9,10 +9,12 @@ import type {
   IMapLine,
   IMapMarker,
   IMapOverlay,
+  IMapPolygon,
   LatLng,
   LineOptions,
   MarkerOptions,
   OverlayCallbacks,
+  PolygonOptions,
 } from '#core/geo/maps/IGeoMap';
 import { GeoPoint } from '#core/math/GeoPoint';
 import { Strings } from '#core/resources/Strings';
@@ -20,6 +22,7 @@ import { prefersLessMotion } from '#platform/screen';
 import { LeafletLine } from './LeafletLine';
 import { LeafletMarker } from './LeafletMarker';
 import { LeafletOverlay } from './LeafletOverlay';
+import { LeafletPolygon } from './LeafletPolygon';
 import { LineCanvas } from './LineCanvas';
 import { Tiles } from './Tiles';
 
@@ -35,7 +38,7 @@ export class LeafletMap extends Observable implements IGeoMap {
   private readonly m_map: Leaflet;
   private readonly m_tiles = new Map<string, TileLayer>();
   private m_shownTiles?: TileLayer;
-  private readonly m_lines: LineCanvas;
+  private readonly m_shapes: LineCanvas;
   /** Where the program has put the centre. The map itself only knows whole pixels of its present zoom. */
   private m_center?: LatLng;
   private m_isZooming = false;
@@ -59,7 +62,7 @@ export class LeafletMap extends Observable implements IGeoMap {
       fadeAnimation: isAnimated,
       inertia: isAnimated,
     });
-    this.m_lines = new LineCanvas(this.m_map);
+    this.m_shapes = new LineCanvas(this.m_map);
     if (zoomControl) this.addZoomButtons();
     this.m_map
       .on('dragstart', () => this.trigger('dragstart'))
@@ -72,7 +75,7 @@ export class LeafletMap extends Observable implements IGeoMap {
       })
       .on('moveend', () => this.onStand())
       .on('resize', () => this.trigger('resize'))
-      .on('click', ({ latlng: { lat, lng } }) => this.trigger('click', { lat, lng }));
+      .on('click', (event: LeafletMouseEvent) => this.onTap(event));
   }
 
   getDiv(): HTMLElement {
@@ -124,7 +127,11 @@ export class LeafletMap extends Observable implements IGeoMap {
   }
 
   createLine(options: LineOptions): IMapLine {
-    return new LeafletLine(this.m_lines, options);
+    return new LeafletLine(this.m_shapes, options);
+  }
+
+  createPolygon(options: PolygonOptions): IMapPolygon {
+    return new LeafletPolygon(this.m_map, this.m_shapes, options);
   }
 
   createOverlay(callbacks: OverlayCallbacks): IMapOverlay {
@@ -145,6 +152,12 @@ export class LeafletMap extends Observable implements IGeoMap {
   private whenStill(move: () => void): void {
     if (this.m_isZooming) this.m_waiting.push(move);
     else move();
+  }
+
+  private onTap({ layerPoint, latlng: { lat, lng } }: LeafletMouseEvent): void {
+    const shape = this.m_shapes.findAt(layerPoint);
+    shape?.trigger('click', { lat, lng });
+    if (!shape?.holdsTaps) this.trigger('click', { lat, lng });
   }
 
   private onStand(): void {

@@ -1,6 +1,6 @@
 import { DivIcon, type Map as Leaflet, Marker } from 'leaflet';
 import { Observable } from '#core/base/Observable';
-import type { IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
+import type { DiscIcon, IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
 import type { ImageFields } from '#core/resources/IImageDesc';
 import { ImageDesc } from '#core/resources/ImageDesc';
 import { LeafletInfoWindow } from './LeafletInfoWindow';
@@ -8,8 +8,19 @@ import { LeafletInfoWindow } from './LeafletInfoWindow';
 /** More than the pixels by which a marker further down stands before others. */
 const LEVEL = 100_000;
 
+const BORDER = 2;
+
+function createDisc({ radius, fillColor, strokeColor }: DiscIcon): DivIcon {
+  const html = document.createElement('div');
+  const size = 2 * (radius + BORDER);
+  Object.assign(html.style, { height: '100%', borderRadius: '50%', background: fillColor });
+  html.style.border = `${BORDER}px solid ${strokeColor}`;
+  return new DivIcon({ className: 'halvern-Map-Marker', html, iconSize: [size, size] });
+}
+
 /** Shows the part of a strip of pictures that the image table names. */
-function createIcon(image: ImageFields): DivIcon {
+function createIcon(image: ImageFields | DiscIcon): DivIcon {
+  if ('radius' in image) return createDisc(image);
   const { w = 0, h = 0, sw, sh, anchor } = image;
   const [x, y] = [Math.abs(anchor?.x ?? 0), Math.abs(anchor?.y ?? 0)];
   const html = document.createElement('div');
@@ -31,7 +42,7 @@ export class LeafletMarker extends Observable implements IMapMarker {
 
   constructor(
     private readonly m_map: Leaflet,
-    { icon, title, clickable = false, zIndex = 0, position, visible = true }: MarkerOptions,
+    { icon, title, clickable = false, zIndex = 0, position, visible = true, draggable }: MarkerOptions,
   ) {
     super();
     this.m_marker = new Marker([0, 0], {
@@ -40,8 +51,13 @@ export class LeafletMarker extends Observable implements IMapMarker {
       interactive: clickable,
       keyboard: clickable,
       zIndexOffset: zIndex * LEVEL,
+      draggable,
     });
-    this.m_marker.on('click', () => this.trigger('click'));
+    this.m_marker
+      .on('click', () => this.trigger('click'))
+      .on('dragstart', () => this.trigger('dragstart'))
+      .on('drag', () => this.trigger('drag', this.m_marker.getLatLng()))
+      .on('dragend', () => this.trigger('dragend'));
     this.m_visible = visible;
     this.setPosition(position);
   }
@@ -50,6 +66,10 @@ export class LeafletMarker extends Observable implements IMapMarker {
     this.m_hasPosition = Boolean(place);
     if (place) this.m_marker.setLatLng(place);
     this.update();
+  }
+
+  setIcon(icon: ImageFields | DiscIcon): void {
+    this.m_marker.setIcon(createIcon(icon));
   }
 
   setVisible(visible: boolean): void {

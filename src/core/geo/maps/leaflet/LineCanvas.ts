@@ -1,5 +1,5 @@
-import { Browser, DomUtil, type Map as Leaflet, type LeafletMouseEvent, Point, Util } from 'leaflet';
-import type { LeafletLine } from './LeafletLine';
+import { Browser, DomUtil, type Map as Leaflet, Point, Util } from 'leaflet';
+import type { Observable } from '#core/base/Observable';
 import type { Frame } from './traceLine';
 import { originOf, type View } from './view';
 
@@ -11,9 +11,18 @@ const FINGER = 24;
 
 const RATIO = Browser.retina ? 2 : 1;
 
-/** The lines of a map. They share one canvas, since a phone takes longer to make one than to draw on it. */
+/** A line or an area. */
+export interface Shape extends Observable {
+  readonly zIndex: number;
+  readonly holdsTaps: boolean;
+  draw(context: CanvasRenderingContext2D, frame: Frame): void;
+  /** Whether it covers a point of the canvas. Its line is as wide as the context draws. */
+  isAt(context: CanvasRenderingContext2D, x: number, y: number): boolean;
+}
+
+/** The shapes on a map. They share one canvas, since a phone takes longer to make one than to draw on it. */
 export class LineCanvas {
-  private m_lines: LeafletLine[] = [];
+  private m_shapes: Shape[] = [];
   private readonly m_canvas = document.createElement('canvas');
   private readonly m_context = this.m_canvas.getContext('2d')!;
   private m_frame: Frame = { scale: 0, left: 0, top: 0, width: 0, height: 0 };
@@ -36,21 +45,28 @@ export class LineCanvas {
         this.m_isZooming = false;
         this.invalidate();
       },
-      click: ({ layerPoint }: LeafletMouseEvent) => this.onClick(layerPoint),
     });
   }
 
-  add(line: LeafletLine): void {
-    this.m_lines = [...this.m_lines, line].sort((a, b) => a.zIndex - b.zIndex);
+  add(shape: Shape): void {
+    this.m_shapes = [...this.m_shapes, shape].sort((a, b) => a.zIndex - b.zIndex);
     this.invalidate();
   }
 
-  remove(line: LeafletLine): void {
-    this.m_lines = this.m_lines.filter((one) => one !== line);
+  remove(shape: Shape): void {
+    this.m_shapes = this.m_shapes.filter((one) => one !== shape);
     this.invalidate();
   }
 
-  /** Draws the lines before the next frame, however much changes until then. */
+  /** The highest shape that a finger hits at a point of the map's layers; one that is named, or any. */
+  findAt(point: Point, wanted?: Shape): Shape | undefined {
+    const { x, y } = point.subtract(DomUtil.getPosition(this.m_canvas)).multiplyBy(RATIO);
+    this.m_context.lineWidth = FINGER;
+    const shapes = wanted ? [wanted] : this.m_shapes;
+    return shapes.findLast((shape) => shape.isAt(this.m_context, x, y));
+  }
+
+  /** Draws the shapes before the next frame, however much changes until then. */
   invalidate(): void {
     this.m_request ??= Util.requestAnimFrame(() => {
       this.m_request = undefined;
@@ -61,7 +77,7 @@ export class LineCanvas {
 
   private draw(): void {
     // An empty canvas that was never drawn on has no size, and needs none.
-    if (!this.m_lines.length && !this.m_frame.scale) return;
+    if (!this.m_shapes.length && !this.m_frame.scale) return;
     const { x: width, y: height } = this.m_map.getSize();
     const corner = this.m_map.containerPointToLayerPoint([-width * PADDING, -height * PADDING]).round();
     const { x: left, y: top } = this.m_map.getPixelOrigin().add(corner);
@@ -77,7 +93,7 @@ export class LineCanvas {
     this.m_frame = frame;
     DomUtil.setPosition(this.m_canvas, corner);
     this.m_context.clearRect(0, 0, frame.width, frame.height);
-    for (const line of this.m_lines) line.draw(this.m_context, frame);
+    for (const shape of this.m_shapes) shape.draw(this.m_context, frame);
   }
 
   private resize({ width, height }: Frame): void {
@@ -103,11 +119,5 @@ export class LineCanvas {
     const { x, y } = this.m_map.getPixelOrigin().add(this.m_map.containerPointToLayerPoint([0, 0]));
     const isCovered = x >= left && y >= top && x + size.x <= left + width && y + size.y <= top + height;
     if (scale === 2 ** this.m_map.getZoom() && !isCovered) this.invalidate();
-  }
-
-  private onClick(point: Point): void {
-    const { x, y } = point.subtract(DomUtil.getPosition(this.m_canvas)).multiplyBy(RATIO);
-    this.m_context.lineWidth = FINGER;
-    this.m_lines.findLast((line) => line.isAt(this.m_context, x, y))?.trigger('click');
   }
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { IZoneManager } from '#core/zones/IZoneManager';
 import { ZoneColorGenerator } from '#core/zones/ZoneColorGenerator';
@@ -9,7 +10,7 @@ import { signIn, startApplication } from '#products/corvane/application/running.
 const STORED = ['Harbour', 'Home', 'Old town', 'School'];
 const TRIANGLE = [new GeoPoint(9.9, 53.5), new GeoPoint(9.95, 53.5), new GeoPoint(9.9, 53.6)];
 
-const { app } = await startApplication({}, ['places']);
+const { app, service } = await startApplication({}, ['places']);
 let manager: IZoneManager;
 
 const readNames = () =>
@@ -77,6 +78,7 @@ test('new zones take the colours in turn, and names that are free', () => {
 
 test('an answer that was asked for before a deletion does not bring the zone back', async () => {
   const [zone] = manager.getCollection().toArray();
+  await commands.breakNext(service, 'gz_geozone_get', { pause: 100 });
   const loading = manager.load();
   await manager.deleteZone(zone!);
   await loading;

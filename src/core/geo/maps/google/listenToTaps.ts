@@ -1,0 +1,16 @@
+import type { Observable } from '#core/base/Observable';
+import type { ApiLine, ApiMap, MapApi } from './MapApi';
+
+/** Lets a shape tell of its taps. The script keeps them from the map, which gets to hear of them here. */
+export function listenToTaps(
+  { event }: MapApi,
+  map: ApiMap,
+  drawn: ApiLine | undefined,
+  shape: Observable,
+  holdsTaps = false,
+): void {
+  drawn?.addListener('click', (tap) => {
+    shape.trigger('click', { lat: tap.latLng.lat(), lng: tap.latLng.lng() });
+    if (!holdsTaps) event.trigger(map, 'click', tap);
+  });
+}

@@ -1,0 +1,109 @@
+import type { Map as Leaflet } from 'leaflet';
+import { Observable } from '#core/base/Observable';
+import type { IMapPolygon, LatLng, PolygonOptions, PolygonStyle } from '#core/geo/maps/IGeoMap';
+import { dragShape } from './dragShape';
+import type { LineCanvas, Shape } from './LineCanvas';
+import { projectPlaces } from './projectPlaces';
+import type { Frame } from './traceLine';
+
+/** Pixels closer to the last corner that can't be seen. */
+const FINE = 1.5;
+
+const THINGS = '.leaflet-marker-pane, .leaflet-view-pane, .leaflet-popup-pane, .leaflet-control';
+
+/** An area with any number of corners. One out of view costs nothing: hundreds of them can be dragged and zoomed. */
+export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
+  readonly zIndex: number;
+  readonly holdsTaps: boolean;
+  /** In pixels of the world at zoom 0, x and y in turn. */
+  private m_places: number[] = [];
+  private m_edges = { left: 0, top: 0, right: 0, bottom: 0 };
+  private m_style: PolygonStyle;
+  /** As it was drawn last, if it was in view. */
+  private m_area?: Path2D;
+  private readonly m_endDrag?: () => void;
+
+  constructor(
+    map: Leaflet,
+    private readonly m_canvas: LineCanvas,
+    { style, zIndex = 0, holdsTaps = false, draggable }: PolygonOptions,
+  ) {
+    super();
+    this.zIndex = zIndex;
+    this.holdsTaps = holdsTaps;
+    this.m_style = style;
+    m_canvas.add(this);
+    if (draggable) this.m_endDrag = dragShape(map, this, (event) => this.isUnder(map, event));
+  }
+
+  setPath(places: readonly LatLng[]): void {
+    this.m_places = [];
+    projectPlaces(places, this.m_places);
+    const xs = this.m_places.filter((_, index) => index % 2 === 0);
+    const ys = this.m_places.filter((_, index) => index % 2 === 1);
+    const [left, top, right, bottom] = [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)];
+    this.m_edges = { left, top, right, bottom };
+    this.m_canvas.invalidate();
+  }
+
+  setStyle(style: PolygonStyle): void {
+    this.m_style = style;
+    this.m_canvas.invalidate();
+  }
+
+  remove(): void {
+    this.m_endDrag?.();
+    this.m_canvas.remove(this);
+  }
+
+  draw(context: CanvasRenderingContext2D, frame: Frame): void {
+    this.m_area = this.isInView(frame) ? this.trace(frame) : undefined;
+    if (!this.m_area) return;
+    const { fillColor, fillOpacity = 1, strokeColor = '', strokeOpacity = 1, strokeWeight } = this.m_style;
+    if (fillColor) {
+      context.globalAlpha = fillOpacity;
+      context.fillStyle = fillColor;
+      context.fill(this.m_area);
+    }
+    if (strokeWeight) {
+      context.globalAlpha = strokeOpacity;
+      context.strokeStyle = strokeColor;
+      context.lineWidth = strokeWeight;
+      context.stroke(this.m_area);
+    }
+  }
+
+  isAt(context: CanvasRenderingContext2D, x: number, y: number): boolean {
+    return Boolean(this.m_area && context.isPointInPath(this.m_area, x, y));
+  }
+
+  /** Whatever stands on the map takes its own taps. */
+  private isUnder(map: Leaflet, event: PointerEvent): boolean {
+    const isOnGround = !(event.target as Element).closest(THINGS);
+    return isOnGround && Boolean(this.m_canvas.findAt(map.mouseEventToLayerPoint(event), this));
+  }
+
+  private isInView({ scale, left, top, width, height }: Frame): boolean {
+    const edges = this.m_edges;
+    const isBeside = edges.right * scale < left || edges.left * scale > left + width;
+    return (
+      this.m_places.length > 0 &&
+      !isBeside &&
+      edges.bottom * scale >= top &&
+      edges.top * scale <= top + height
+    );
+  }
+
+  private trace({ scale, left, top }: Frame): Path2D {
+    const area = new Path2D();
+    let [lastX, lastY] = [Number.POSITIVE_INFINITY, 0];
+    for (let index = 0; index < this.m_places.length; index += 2) {
+      const [x, y] = [this.m_places[index] * scale - left, this.m_places[index + 1] * scale - top];
+      if (Math.abs(x - lastX) < FINE && Math.abs(y - lastY) < FINE) continue;
+      area.lineTo(x, y);
+      [lastX, lastY] = [x, y];
+    }
+    area.closePath();
+    return area;
+  }
+}
