@@ -153,7 +153,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
     layer.setParams({ map: map.getMap(), manager: trip });
     layer.onViews('vclick', undefined, ({ currentTarget }) => {
       layer.setIsAllSelected(false);
-      ($(currentTarget).iui() as unknown as ITripEventView).setIsSelected(true);
+      $(currentTarget).iui<ITripEventView>()!.setIsSelected(true);
     });
     map.getLayerManager().addLayer(layer);
     this.getEventList().setLayer(layer);
@@ -193,7 +193,11 @@ export class TripScoringDetailsControl extends BaseUIControl {
         .always(() => this.hideSpinner())
         .done(() => {
           app.getUIManager().alert(Strings.get('SUCCESS_TRIP_DELETED'), Strings.get('ATTENTION'));
-          this.findPageContainer()?.setActivePageId('tripScoringPage');
+          if (trip !== this.m_scoringDetails) return;
+          // Nobody comes back to it, and whoever has left stays where he is.
+          this.setScoringDetails();
+          if (this.getParentPage()?.getVisible())
+            this.findPageContainer()?.setActivePageId('tripScoringPage');
         })
         .fail((...failure) => tellFailure(failure, 'ERROR_MESSAGE'));
     });
