@@ -1,19 +1,8 @@
-import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
-import type { BaseLayer } from '#core/layers/google/BaseLayer';
+import type { RecordViewOptions } from '#core/layers/google/RecordLayer';
 import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import { TripEventView } from './TripEventView';
-
-export interface TripEventViewOptions {
-  id: string;
-  /** The event. */
-  dataModel: BaseTripEvent;
-  map?: IGeoMap;
-  overlay?: IMapOverlay;
-  layer: BaseLayer<TripEventView>;
-  $placementContainer: JQuery;
-}
 
 /** Makes the views of a trip's events. */
 export class TripEventViewFactory {
@@ -21,7 +10,7 @@ export class TripEventViewFactory {
     Classes.createClass(TripEventViewFactory, 'core.layers.trip_events.google.TripEventViewFactory');
   }
 
-  static createInstance(options: TripEventViewOptions): TripEventView {
+  static createInstance(options: RecordViewOptions<BaseTripEvent>): TripEventView {
     return create(TripEventView, { ...options });
   }
 }
