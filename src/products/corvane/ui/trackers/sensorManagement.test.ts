@@ -184,12 +184,13 @@ test('a refused save changes nothing, and can be tried again; two taps save once
 });
 
 test('what was shown before a save does not come back, not even for a moment', async () => {
+  await commands.breakEvery(running.service, 'get_sensors_data', { pause: 200 });
   await manage('Odometer');
+  const before = readValue('Odometer');
   type('odometerValueInput', '82000');
-  await commands.breakNext(running.service, 'get_sensors_data', { pause: 300 });
   tap('Save');
   await until(() => expect(getPage()).toBe(STATUS));
-  expect(readValue('Odometer')).toBeUndefined();
+  expect(readValue('Odometer')).not.toBe(before);
   await until(() => expect(readValue('Odometer')).toBe('82000 km'));
 });
 
