@@ -1,8 +1,9 @@
-import { type Outcome, rejected, resolved } from '#core/base/Deferred';
+import { type Outcome, resolved } from '#core/base/Deferred';
 import { Geographic } from '#core/geo/GeoObject';
 import type { GeoPoint } from '#core/math/GeoPoint';
 import { hvTrans } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
+import { readNewId } from '#core/net/readNewId';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from '#core/user/IUser';
@@ -96,10 +97,7 @@ export abstract class BaseZoneEditor extends Geographic(BaseEditor<void>) implem
     );
     return request.then(({ geozone }): Outcome<[], RequestFailure> => {
       if (!this.m_zone.isTemporary()) return resolved();
-      // Without its id the zone could be neither changed nor deleted any more.
-      if (!geozone?.id) return rejected(undefined, 'exception', 'no id');
-      this.m_id = String(geozone.id);
-      return resolved();
+      return readNewId(geozone).then((id) => this.setId(id));
     });
   }
 

@@ -1,4 +1,4 @@
-import { fill } from '#core/resources/templates';
+import { findFreeName } from '#core/resources/findFreeName';
 import { Classes } from '#core/system/Classes';
 
 /** Gives new zones names that no other zone has. */
@@ -7,14 +7,7 @@ export class ZoneNameGenerator {
     Classes.createClass(ZoneNameGenerator, 'core.zones.ZoneNameGenerator');
   }
 
-  private static s_count = 0;
-
   static getName(otherZones: readonly { getName(): string }[]): string {
-    const names = new Set(otherZones.map((zone) => zone.getName()));
-    const next = () => fill('ZONE_NAME_TEMPLATE', { name: ZoneNameGenerator.s_count++ });
-    let name = next();
-    // A language without the template has one name for all.
-    for (let last = ''; names.has(name) && name !== last; name = next()) last = name;
-    return name;
+    return findFreeName('ZONE_NAME_TEMPLATE', otherZones);
   }
 }
