@@ -66,6 +66,13 @@ export const SERVICES: Record<string, ServiceDescription> = {
   BillingInfo: { name: 'Contract details', description: '', type: 'limitation', cost: 0, visible: false },
   PrivacySettings: { name: 'Privacy settings', description: '', type: 'limitation', cost: 0, visible: false },
   GeozoneQuantity: { name: 'Zones and places', description: '', type: 'limitation', cost: 0, visible: false },
+  POIAdditionFromAdressSearch: {
+    name: 'Places from addresses',
+    description: '',
+    type: 'limitation',
+    cost: 0,
+    visible: false,
+  },
 };
 
 export const RATES: Record<string, Rate> = {
@@ -88,7 +95,10 @@ export const RATES: Record<string, Rate> = {
     name: 'Private customer',
     description: 'The account itself',
     cost: 0,
-    services: ['LoginPasswordChange', 'BillingInfo', 'PrivacySettings', 'GeozoneQuantity'],
+    services: [
+      ...['LoginPasswordChange', 'BillingInfo', 'PrivacySettings'],
+      ...['GeozoneQuantity', 'POIAdditionFromAdressSearch'],
+    ],
   },
 };
 

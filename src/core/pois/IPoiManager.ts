@@ -1,7 +1,11 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
-import type { IGeoObject } from '#core/geo/IGeoObject';
-import type { IEditor } from '#core/utils/IEditor';
+import type { IManager } from '#core/managers/IManager';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import type { IUser } from '#core/user/IUser';
+import type { IPoi } from './IPoi';
+import type { IPoiEditor } from './IPoiEditor';
+import type { PoiOptions } from './Poi';
 
 declare module '#core/application/IApplication' {
   interface IApplication {
@@ -10,19 +14,20 @@ declare module '#core/application/IApplication' {
   }
 }
 
-/** A place that the user has marked on his map. */
-export interface IPoi extends IGeoObject {
-  getName(): string;
-  createEditor(): IPoiEditor;
-}
-
-export interface IPoiEditor extends IGeoObject, IEditor {
-  setName(name: string): void;
-}
-
-export interface IPoiManager {
-  getCollection(): IHashTableCollection<IPoi>;
+/** The places of one user, by their ids. */
+export interface IPoiManager extends IManager<IHashTableCollection<IPoi>> {
+  /** Whose places they are. Unless `autoLoad` is off, they are loaded as soon as his account is there. */
+  setParams(params: { user: IUser; autoLoad?: boolean }): void;
+  getAutoLoad(): boolean;
+  setAutoLoad(autoLoad: boolean): void;
+  /** Resolved once the user is known. */
+  checkCreated(): Outcome<[]>;
+  /** Resolved once the places are there, or it is clear that the tariff holds none. */
+  checkLoaded(): Outcome<[]>;
   /** Makes a place, which is kept once it is added. */
-  createPoi(): IPoi;
-  addPoi(editor: IPoiEditor): Outcome<[IPoi]>;
+  createPoi(options?: PoiOptions): IPoi;
+  /** Saves a place as it is, or as its editor has it. */
+  addPoi(poi: IPoi | IPoiEditor): Outcome<[IPoi], unknown[]>;
+  deletePoi(poi: IPoi): Outcome<[], RequestFailure>;
+  load(): Outcome<[], RequestFailure>;
 }

@@ -1,3 +1,7 @@
+import type { IApplication } from '#core/application/IApplication';
+import type { IPoiManager } from '#core/pois/IPoiManager';
+import { PoiManager } from '#core/pois/PoiManager';
+import type { IZoneManager } from '#core/zones/IZoneManager';
 import { ZoneManager } from '#core/zones/ZoneManager';
 import { addFeature } from '#products/corvane/features/addFeature';
 import { texts } from './texts';
@@ -11,6 +15,11 @@ import.meta.glob(
   { eager: true },
 );
 
+function setUp<M extends IZoneManager | IPoiManager>(manager: M, app: IApplication): M {
+  manager.setParams({ user: app.getUser() });
+  return manager;
+}
+
 /** Zones, places and all vehicles on the map, and rules by which the service tells of what happens there. */
 addFeature({
   skins: import.meta.glob<string>(
@@ -22,10 +31,7 @@ addFeature({
   ),
   texts,
   managers: {
-    getZoneManager: (app) => {
-      const manager = new ZoneManager();
-      manager.setParams({ user: app.getUser() });
-      return manager;
-    },
+    getZoneManager: (app) => setUp(new ZoneManager(), app),
+    getPoiManager: (app) => setUp(new PoiManager(), app),
   },
 });
