@@ -136,6 +136,7 @@ export class Map extends Page {
   private open(): void {
     const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
     this.m_isOpen = true;
+    this.jq('header').attr('data-name', appDomain.app.getTracker()!.getName());
     notice.setVisible(false);
     map.invalidateSize();
     map.showSpinner();

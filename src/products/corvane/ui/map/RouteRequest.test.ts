@@ -52,9 +52,13 @@ const readMessage = () => document.querySelector('dialog p')?.textContent;
 const isWaiting = () => $('#routeRequestPage #spinner').is(':visible');
 const pause = () => new Promise((resolve) => setTimeout(resolve, 1500));
 
-async function order(): Promise<void> {
+function ask(): void {
   getPage().ui<DateTimePicker>('fromDateTimePicker')!.setDate(YESTERDAY_AT_EIGHT, { trigger: true });
   tap(getPage().ui('nextButton')!);
+}
+
+async function order(): Promise<void> {
+  ask();
   await expect.poll(isWaiting).toBe(true);
 }
 
@@ -98,7 +102,7 @@ test('who has left hears no more of his route', async () => {
 
 test('a route that fails is told, and can be asked for again', async () => {
   await commands.breakNext(running.service, 'gr_get_route', { status: 500 });
-  await order();
+  ask();
   await expect.poll(readMessage).toBe('Error while processing!');
   document.querySelector<HTMLElement>('dialog button')!.click();
   expect([isWaiting(), getPage().ui('nextButton')!.getDisabled()]).toEqual([false, false]);
