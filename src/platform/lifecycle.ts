@@ -24,6 +24,9 @@ function onVisibility(state: DocumentVisibilityState, listener: () => void): () 
 /** A page can't send its browser to the background; the user does that himself. */
 export const toBackground = (): void => undefined;
 
+/** Lets the application go on while it is covered. A browser decides that by itself. */
+export const setBackgroundMode = (_isOn: boolean): void => undefined;
+
 /** Closes the page where the browser lets it: one that the user opened himself stays. */
 export const close = (): void => window.close();
 
