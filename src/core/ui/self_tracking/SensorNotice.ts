@@ -16,6 +16,7 @@ export class SensorNotice extends BaseUIControl {
 
   override onCreated(): void {
     super.onCreated();
+    // Its click comes without delay: the browser asks only within the tap.
     this.ui('allowButton')!.on('vclick', () => {
       askForMotion().then(() => appDomain.app.getSelfTracker().retrySensors());
     });
@@ -36,7 +37,7 @@ export class SensorNotice extends BaseUIControl {
       .filter((sensor) => sensor.getError() !== undefined);
     const isRefused = failed.some((sensor) => sensor.getError() === MotionError.REFUSED);
     const names = failed.map((sensor) => Strings.get(`SENSOR_${sensor.getType()}`)).join(', ');
-    this.jq('text').text(Strings.get(isRefused ? 'SENSORS_REFUSED' : 'SENSORS_MISSING', names));
+    this.jq('noticeText').text(Strings.get(isRefused ? 'SENSORS_REFUSED' : 'SENSORS_MISSING', names));
     this.ui('allowButton')!.setVisible(isRefused);
     this.setVisible(failed.length > 0);
   };

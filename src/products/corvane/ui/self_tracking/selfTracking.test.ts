@@ -1,0 +1,92 @@
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { Page } from '#core/ui/common/Page';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { settings } from '#platform/settings';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication({ logPage: 'Log' }, ['selfTracking']);
+  await signIn('anna.berg');
+  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+});
+afterAll(() => commands.stopService(running.service));
+afterEach(() => open('logPage'));
+
+async function open(id: string) {
+  running.container.setActivePageId(id);
+  await vi.waitFor(() => expect(running.container.getActivePage()?.getId()).toBe(id));
+  return running.container.getPage(id) as Page;
+}
+
+const type = (page: Page, texts: Record<string, string>) => {
+  for (const [id, text] of Object.entries(texts)) page.ui<TextInput>(id)!.setText(text);
+};
+
+const getSensorStates = () =>
+  running.app
+    .getSelfTracker()
+    .getSensors()
+    .map((sensor) => sensor.getWatch());
+
+test('sensors are on while their page shows what they tell', async () => {
+  const page = await open('selfTrackerPage');
+  expect(getSensorStates()).toEqual([true, true, true, true]);
+  await vi.waitFor(() => expect(page.jq('accZLabel').text()).toMatch(/^9\.\d+$/));
+  await vi.waitFor(() => expect(page.jq('latLabel').text()).toMatch(/^53\.\d{5}$/));
+  expect(page.jq('accTimestampLabel').text()).toMatch(/^\d\d:\d\d:\d\d$/);
+  await open('logPage');
+  expect(getSensorStates()).toEqual([false, false, false, false]);
+});
+
+test('who leaves the settings has saved what he typed, as far as it is a number', async () => {
+  const { app } = running;
+  const tracker = app.getSelfTracker();
+  type(await open('selfSensorSettingsPage'), {
+    accelerometerFrequencyInput: '25 ms',
+    compassFrequencyInput: 'often',
+  });
+  type(await open('accEventSettingsPage'), {
+    xPlusThresholdInput: '0,4g',
+    zMinusThresholdInput: '',
+    averagingWindowInput: '2000.9',
+  });
+  await open('logPage');
+  expect(tracker.getAccelerometerSensor().getFrequency()).toBe(25);
+  expect(tracker.getCompassSensor().getFrequency()).toBe(40);
+  const props = app.getDrivingStyle().getAccEventCollector().getEventProps();
+  expect([props.getG_XPlus(), props.getG_ZMinus(), props.getAveragingWindowMS()]).toEqual([0.4, -0.25, 2000]);
+  expect(app.getAccEventCollector().getEventProps().getG_XPlus()).toBe(0.25);
+});
+
+test('a lamp is lit while an event is recorded', async () => {
+  const { app } = running;
+  const props = app.getAccEventCollector().getEventProps();
+  const page = await open('accEventsPage');
+  const read = () => [page.jq('eventIndicator').attr('data-mode'), page.jq('eventInfoLabel').text()];
+  expect(read()).toEqual(['idle', '']);
+  props.setCaptureTimeMS(1500);
+  props.setIntervalOfAveragingOfAcc(1);
+  props.setG_ZPlus(-1);
+  await vi.waitFor(() => expect(read()).toEqual(['event', expect.stringMatching(/^Axis: \w+, Value: /)]));
+  props.setIntervalOfAveragingOfAcc(10_000);
+  await vi.waitFor(() => expect(read()).toEqual(['idle', '']), 5000);
+});
+
+test('a browser that keeps the movement to itself is asked when its user taps', async () => {
+  const { simulatedDrive } = settings;
+  settings.simulatedDrive = { server: '', corners: [] };
+  const ask = vi.fn<() => Promise<PermissionState>>().mockRejectedValue(new DOMException('no tap'));
+  for (const event of [DeviceMotionEvent, DeviceOrientationEvent])
+    Object.defineProperty(event, 'requestPermission', { value: ask, configurable: true });
+  const page = await open('selfTrackerPage');
+  const [allow] = page.jq('allowButton');
+  await vi.waitFor(() => expect(allow!.checkVisibility()).toBe(true));
+  ask.mockResolvedValue('granted');
+  allow!.click();
+  await vi.waitFor(() => expect(allow!.checkVisibility()).toBe(false));
+  expect(getSensorStates()).toEqual([true, true, true, true]);
+  settings.simulatedDrive = simulatedDrive;
+});
