@@ -154,10 +154,17 @@ test('who has the phone in his hands is not judged for what it feels', () => {
   expect(lines.length).toBeGreaterThan(0);
 });
 
-test('a trip ends with its user', () => {
+test('a trip ends with its user, and the next one sees nothing of it', () => {
   const drivingStyle = new DrivingStyle({ selfTracker: tracker });
+  const events = drivingStyle.getAccEventCollector().getHandledEvents();
   drivingStyle.startTrip();
-  expect(tracker.getCompassSensor().getWatch()).toBe(true);
+  drive(60, 5);
+  expect(events.getLength()).toBe(2);
+  expect(tracker.getAOAccelerometerSensor().getWatch()).toBe(true);
   appDomain.app.trigger(ApplicationEvent.APP_EXIT, []);
-  expect([drivingStyle.getIsStarted(), tracker.getCompassSensor().getWatch()]).toEqual([false, false]);
+  expect([drivingStyle.getIsStarted(), tracker.getAOAccelerometerSensor().getWatch()]).toEqual([
+    false,
+    false,
+  ]);
+  expect(events.getLength()).toBe(0);
 });

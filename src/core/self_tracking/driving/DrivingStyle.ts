@@ -43,7 +43,10 @@ export class DrivingStyle {
     this.m_accEventCollector.setParams({ selfTracker });
     this.m_filters = [this.m_movementFilter, this.m_phonePickedUpFilter, this.m_usingPhoneFilter];
     for (const [id, filter] of this.m_filters.entries()) filter.setId(id);
-    appDomain.app.on(ApplicationEvent.APP_EXIT, () => this.stopTrip());
+    appDomain.app.on(ApplicationEvent.APP_EXIT, () => {
+      this.stopTrip();
+      this.m_accEventCollector.clear();
+    });
   }
 
   getIsStarted(): boolean {

@@ -112,6 +112,12 @@ export class AccEventCollector {
     this.setState(STATE_NONE);
   }
 
+  /** Forgets what was judged, for the next user. */
+  clear(): void {
+    this.m_handledEvents.removeAllItems();
+    this.m_performedEvents.removeAllItems();
+  }
+
   process(stDump: SelfTrackerDump): void {
     this.m_time += stDump.timeStamp - (this.m_lastStDump ?? stDump).timeStamp;
     this.m_lastStDump = stDump;

@@ -29,6 +29,7 @@ export class AccEventChartControl extends BaseUIControl {
 
   /** Fetches what draws the chart. Where that fails, the next call tries again. */
   start(): void {
+    if (this.m_chart) this.bind();
     if (this.m_chart || this.m_isLoading) return;
     this.m_isLoading = true;
     import('./EventChart')

@@ -44,7 +44,6 @@ export class DrivingStyleControl extends BaseUIControl {
     this.m_drivingStyle = drivingStyle;
     this.ui<AccEventChartControl>('chartControl')!.start();
     if (drivingStyle.getIsStarted()) return;
-    this.m_refreshTask.stop();
     if (!this.m_isBound) this.watchStates(WatchHelper.addWatch);
     this.m_isBound = true;
     const collector = drivingStyle.getAccEventCollector();
@@ -108,11 +107,13 @@ export class DrivingStyleControl extends BaseUIControl {
     show('movementFilterTimeLabel', drivingStyle.getMovementFilter().getTotalMovementTime());
     show('phonePickedUpFilterTimeLabel', pickedUp);
     show('usingPhoneFilterTimeLabel', using);
+    const isStarted = drivingStyle.getIsStarted();
     const tripTime = now() - this.m_tripStart;
-    const showOfTrip = (id: string, time: number) =>
-      this.jq(id).text(drivingStyle.getIsStarted() ? formatDuration(time) : '');
+    const showOfTrip = (id: string, time: number) => this.jq(id).text(isStarted ? formatDuration(time) : '');
     showOfTrip('tripTimeLabel', tripTime);
     showOfTrip('penaltyTripTimeLabel', tripTime - pickedUp - using);
+    // A trip may also end with its user, whatever page he sees.
+    if (!isStarted) this.m_refreshTask.stop();
   }
 
   private refreshButtons(): void {

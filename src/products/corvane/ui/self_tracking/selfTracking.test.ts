@@ -1,5 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { AccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
+import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { settings } from '#platform/settings';
@@ -73,6 +75,16 @@ test('a lamp is lit while an event is recorded', async () => {
   await vi.waitFor(() => expect(read()).toEqual(['event', expect.stringMatching(/^Axis: \w+, Value: /)]));
   props.setIntervalOfAveragingOfAcc(10_000);
   await vi.waitFor(() => expect(read()).toEqual(['idle', '']), 5000);
+});
+
+test('logs that their user has stopped stay on the phone after the next start too', async () => {
+  const page = await open('accEventsPage');
+  const [box] = page.jq('autoUploadLogCB');
+  const isSending = () => new AccEventCollector().getLogStorage().getAutoSend();
+  expect(isSending()).toBe(true);
+  await vi.waitFor(() => expect(page.ui<Checkbox>('autoUploadLogCB')!.getSelected()).toBe(true));
+  box!.click();
+  await vi.waitFor(() => expect(isSending()).toBe(false));
 });
 
 test('a browser that keeps the movement to itself is asked when its user taps', async () => {
