@@ -1,4 +1,5 @@
 import uPlot from 'uplot';
+import { HVMath } from '#core/math/HVMath';
 import type { Point3D } from '#core/self_tracking/sensors/ISensor';
 import { now } from '#platform/clock';
 import './eventChart.css';
@@ -116,7 +117,10 @@ export class EventChart {
     const nearest = points.reduce((best, one) => (getDistance(one) < getDistance(best) ? one : best));
     const name = document.createElement('b');
     name.textContent = nearest.axis;
-    this.m_tip.replaceChildren(name, `\n${formatDate(toDate(time))}\n${nearest.value.toFixed(2)}`);
+    this.m_tip.replaceChildren(
+      name,
+      `\n${formatDate(toDate(time))}\n${HVMath.round(nearest.value, 2).toFixed(2)}`,
+    );
     this.m_tip.style.top = `${nearest.top}px`;
     this.m_tip.style.left = `${this.m_plot.valToPos(time, 'x')}px`;
   }
