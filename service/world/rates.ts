@@ -56,6 +56,34 @@ export const SERVICES: Record<string, ServiceDescription> = {
     cost: 2.5,
     visible: true,
   },
+  PushNotification: {
+    name: 'Notices on the phone',
+    description: '',
+    type: 'limitation',
+    cost: 0,
+    visible: false,
+  },
+  EmailNotification: {
+    name: 'Notices by e-mail',
+    description: '',
+    type: 'limitation',
+    cost: 0,
+    visible: false,
+  },
+  SmsNotification: {
+    name: 'Notices by text message',
+    description: '',
+    type: 'limitation',
+    cost: 0,
+    visible: false,
+  },
+  SocNotification: {
+    name: 'Notices to the control room',
+    description: '',
+    type: 'limitation',
+    cost: 0,
+    visible: false,
+  },
   LoginPasswordChange: {
     name: 'Change of login and password',
     description: '',
@@ -81,14 +109,20 @@ export const RATES: Record<string, Rate> = {
     name: 'Essential',
     description: 'Position, routes and history',
     cost: 6.9,
-    services: ['Observation', 'RouteRequest', 'EventsHistory'],
+    services: [
+      ...['Observation', 'RouteRequest', 'EventsHistory'],
+      ...['PushNotification', 'EmailNotification'],
+    ],
   },
   '12': {
     id: '12',
     name: 'Complete',
     description: 'Everything, with help on the road',
     cost: 11.4,
-    services: ['Observation', 'RouteRequest', 'EventsHistory', 'DriveScoring', 'Evacuation'],
+    services: [
+      ...['Observation', 'RouteRequest', 'EventsHistory', 'DriveScoring', 'Evacuation'],
+      ...['PushNotification', 'EmailNotification', 'SmsNotification', 'SocNotification'],
+    ],
   },
   '21': {
     id: '21',

@@ -19,6 +19,9 @@ export interface Zone {
   points: Place[];
 }
 
+/** That of the first account's first zone. */
+export const FIRST_ZONE_ID = 4101;
+
 /** Zones round some blocks: their name, colour, and the streets to the west, south, east and north. */
 type Area = [name: string, color: number, ...edges: [number, number, number, number]];
 
@@ -36,7 +39,7 @@ const AREAS: Record<string, Area[]> = {
 };
 
 export function begin(world: World): void {
-  world.lastZoneId = 4100;
+  world.lastZoneId = FIRST_ZONE_ID - 1;
   world.zones = Object.fromEntries(
     Object.values(world.accounts).map(({ accountId, login }) => [
       accountId,

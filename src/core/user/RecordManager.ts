@@ -123,8 +123,8 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
     });
   }
 
-  /** A new record has got its id from the service. */
-  private onSaved(record: R): void {
+  /** The service has taken a record; a new one has got its id there. */
+  protected onSaved(record: R): void {
     this.m_changes++;
     if (this.m_records.getItem(record.getId()) === record) return;
     changeAtOnce(this.m_records, () => {

@@ -1,4 +1,6 @@
 import type { IApplication } from '#core/application/IApplication';
+import type { INotifyManager } from '#core/notifies/INotifyManager';
+import { NotifyManager } from '#core/notifies/NotifyManager';
 import type { IPoiManager } from '#core/pois/IPoiManager';
 import { PoiManager } from '#core/pois/PoiManager';
 import type { IZoneManager } from '#core/zones/IZoneManager';
@@ -15,7 +17,7 @@ import.meta.glob(
   { eager: true },
 );
 
-function setUp<M extends IZoneManager | IPoiManager>(manager: M, app: IApplication): M {
+function setUp<M extends IZoneManager | IPoiManager | INotifyManager>(manager: M, app: IApplication): M {
   manager.setParams({ user: app.getUser() });
   return manager;
 }
@@ -33,5 +35,6 @@ addFeature({
   managers: {
     getZoneManager: (app) => setUp(new ZoneManager(), app),
     getPoiManager: (app) => setUp(new PoiManager(), app),
+    getNotifyManager: (app) => setUp(new NotifyManager(), app),
   },
 });
