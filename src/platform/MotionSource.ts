@@ -25,15 +25,11 @@ export interface OrientationReading {
   timestamp?: number;
 }
 
-/** Why a sensor gives no readings; the codes of a phone's compass. */
-export const MotionError = {
-  /** Its user has not allowed it. */
-  REFUSED: 0,
-  NOT_SUPPORTED: 20,
-} as const;
+/** Why a sensor gives no readings: its user has not allowed it, or the phone has none. */
+export type MotionFailure = 'refused' | 'missing';
 
 type Listener<Reading> = (reading: Reading) => void;
-type FailureListener = (code: number) => void;
+type FailureListener = (reason: MotionFailure) => void;
 
 /** Where the readings come from. Each watch answers how to end it, and has ended when it tells of a failure. */
 export interface MotionSource {

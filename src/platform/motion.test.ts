@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { MotionError } from './MotionSource';
 import { askForMotion, getMotion } from './motion';
 
 /** Whom the browser asks for leave, which takes it a while. */
@@ -69,11 +68,11 @@ test('a phone without the sensor says so, or says nothing', async () => {
   getMotion().watchAcceleration(40, vi.fn(), failed);
   await settle();
   move(null);
-  expect(failed.mock.calls).toEqual([[MotionError.NOT_SUPPORTED]]);
+  expect(failed.mock.calls).toEqual([['missing']]);
   vi.useFakeTimers();
   getMotion().watchOrientation(vi.fn(), failedToo);
   await vi.advanceTimersByTimeAsync(3000);
-  expect(failedToo.mock.calls).toEqual([[MotionError.NOT_SUPPORTED]]);
+  expect(failedToo.mock.calls).toEqual([['missing']]);
   expect(failed).toHaveBeenCalledOnce();
 });
 
@@ -82,6 +81,6 @@ test('who has to be asked first can refuse', async () => {
   const failed = vi.fn();
   getMotion().watchAcceleration(40, vi.fn(), failed);
   await settle();
-  expect(failed.mock.calls).toEqual([[MotionError.REFUSED]]);
+  expect(failed.mock.calls).toEqual([['refused']]);
   expect(await askForMotion()).toBe(true);
 });

@@ -1,5 +1,5 @@
 import { after, cancel, elapsed, now, type Timer } from './clock';
-import { MotionError, type MotionSource } from './MotionSource';
+import type { MotionFailure, MotionSource } from './MotionSource';
 import { isDriveSimulated, simulatedMotion } from './simulatedDrive';
 
 /** Safari wants to be asked in a tap, and tells more of the compass than others. */
@@ -28,30 +28,34 @@ export async function askForMotion(): Promise<boolean> {
 }
 
 /** Hands events on until one comes without values; `read` tells whether an event had some. */
-function listen<E extends Event>(type: string, read: (event: E) => boolean, fail: (code: number) => void) {
+function listen<E extends Event>(
+  type: string,
+  read: (event: E) => boolean,
+  fail: (reason: MotionFailure) => void,
+) {
   let timer: Timer | undefined;
   const stop = () => {
     cancel(timer);
     timer = undefined;
     window.removeEventListener(type, onEvent);
   };
-  const giveUp = (code: number) => {
+  const giveUp = (reason: MotionFailure) => {
     stop();
-    fail(code);
+    fail(reason);
   };
   const wait = () => {
     // A covered page gets no events.
-    timer = after(PATIENCE, () => (document.hidden ? wait() : giveUp(MotionError.NOT_SUPPORTED)));
+    timer = after(PATIENCE, () => (document.hidden ? wait() : giveUp('missing')));
   };
   const onEvent = (event: Event) => {
     cancel(timer);
-    if (!read(event as E)) giveUp(MotionError.NOT_SUPPORTED);
+    if (!read(event as E)) giveUp('missing');
   };
   wait();
   askForMotion().then((isAllowed) => {
     if (timer === undefined) return;
     if (isAllowed) window.addEventListener(type, onEvent);
-    else giveUp(MotionError.REFUSED);
+    else giveUp('refused');
   });
   return stop;
 }

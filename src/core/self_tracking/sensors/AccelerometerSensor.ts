@@ -23,7 +23,7 @@ export class AccelerometerSensor extends PeriodicSensor implements IAcceleromete
     return getMotion().watchAcceleration(
       this.m_frequency,
       (reading) => this.__set3DPoint(reading),
-      (code) => this.fail(code, 'Error getting acceleration'),
+      (reason) => this.fail(reason, 'Error getting acceleration'),
     );
   }
 }

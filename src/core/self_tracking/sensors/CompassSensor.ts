@@ -3,6 +3,14 @@ import { getMotion } from '#platform/motion';
 import type { HeadingReading, ICompassSensor } from './ISensor';
 import { PeriodicSensor } from './PeriodicSensor';
 
+/** The codes by which its log tells of failures. */
+export const CompassError = { COMPASS_INTERNAL_ERR: 0, COMPASS_NOT_SUPPORTED: 20 } as const;
+
+const CODES = {
+  refused: CompassError.COMPASS_INTERNAL_ERR,
+  missing: CompassError.COMPASS_NOT_SUPPORTED,
+};
+
 /** Where the phone's top points. */
 export class CompassSensor extends PeriodicSensor implements ICompassSensor {
   static {
@@ -23,7 +31,7 @@ export class CompassSensor extends PeriodicSensor implements ICompassSensor {
     return getMotion().watchHeading(
       this.m_frequency,
       (reading) => this.__setHeading(reading),
-      (code) => this.fail(code, `Error getting heading: ${code}`),
+      (reason) => this.fail(reason, `Error getting heading: ${CODES[reason]}`),
     );
   }
 }

@@ -1,4 +1,9 @@
-import type { AccelerationReading, HeadingReading, OrientationReading } from '#platform/MotionSource';
+import type {
+  AccelerationReading,
+  HeadingReading,
+  MotionFailure,
+  OrientationReading,
+} from '#platform/MotionSource';
 import type { AOAccelerometerSensorState } from './AOAccelerometerSensorStates';
 import type { SensorType } from './SensorTypes';
 
@@ -13,8 +18,8 @@ export interface ISensor {
   /** Whether it is switched on. */
   getWatch(): boolean;
   setWatch(isOn: boolean): void;
-  /** Why it has switched itself off, one of `MotionError`. */
-  getError(): number | undefined;
+  /** Why it has switched itself off. */
+  getError(): MotionFailure | undefined;
 }
 
 /** One whose readings come in a period of its own, which is called its frequency and stands in milliseconds. */

@@ -22,7 +22,7 @@ export class OrientationSensor extends SwitchedSensor implements IOrientationSen
   protected listen(): () => void {
     return getMotion().watchOrientation(
       (reading) => this.__setOrientation(reading),
-      (code) => this.fail(code, 'Orientation event is not supported'),
+      (reason) => this.fail(reason, 'Orientation event is not supported'),
     );
   }
 }

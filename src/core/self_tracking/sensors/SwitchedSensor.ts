@@ -1,4 +1,5 @@
 import { Classes } from '#core/system/Classes';
+import type { MotionFailure } from '#platform/MotionSource';
 import { BaseSensor } from './BaseSensor';
 import type { ISensor } from './ISensor';
 
@@ -10,7 +11,7 @@ export abstract class SwitchedSensor extends BaseSensor implements ISensor {
 
   private m_watchStarted = false;
   private m_stop?: () => void = undefined;
-  private m_error?: number = undefined;
+  private m_error?: MotionFailure = undefined;
 
   getWatch(): boolean {
     return this.m_watchStarted;
@@ -22,7 +23,7 @@ export abstract class SwitchedSensor extends BaseSensor implements ISensor {
     else this.stopWatch();
   }
 
-  getError(): number | undefined {
+  getError(): MotionFailure | undefined {
     return this.m_error;
   }
 
@@ -39,8 +40,8 @@ export abstract class SwitchedSensor extends BaseSensor implements ISensor {
   }
 
   /** The phone gives no readings. */
-  protected fail(code: number, message: string): void {
-    this.m_error = code;
+  protected fail(reason: MotionFailure, message: string): void {
+    this.m_error = reason;
     this.m_log.error(message);
     this.setWatch(false);
   }

@@ -12,7 +12,7 @@ import { AccEvent, type SensorSet } from './AccEvent';
 import { AccEventProps } from './AccEventProps';
 
 /** A line of the log. */
-interface AccEventLogLine {
+export interface AccEventLogLine {
   /** In seconds. */
   timestamp: number;
   axisType: string;

@@ -15,7 +15,7 @@ import { AccEventProps } from './AccEventProps';
 type Triple = [x: number, y: number, z: number];
 
 /** A line of the log, in the form in which the vehicles' own units report. */
-interface AccEventLogLine {
+export interface AccEventLogLine {
   raw_event: 81;
   time: string;
   gps_found: true;

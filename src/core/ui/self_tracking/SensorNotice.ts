@@ -3,7 +3,6 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { MotionError } from '#platform/MotionSource';
 import { askForMotion } from '#platform/motion';
 
 /** Says which sensors give no readings, and lets the user allow them where the browser asks him first. */
@@ -34,8 +33,8 @@ export class SensorNotice extends BaseUIControl {
     const failed = appDomain.app
       .getSelfTracker()
       .getSensors()
-      .filter((sensor) => sensor.getError() !== undefined);
-    const isRefused = failed.some((sensor) => sensor.getError() === MotionError.REFUSED);
+      .filter((sensor) => sensor.getError());
+    const isRefused = failed.some((sensor) => sensor.getError() === 'refused');
     const names = failed.map((sensor) => Strings.get(`SENSOR_${sensor.getType()}`)).join(', ');
     this.jq('noticeText').text(Strings.get(isRefused ? 'SENSORS_REFUSED' : 'SENSORS_MISSING', names));
     this.ui('allowButton')!.setVisible(isRefused);
