@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { startJourney } from './startJourney';
+
+test('a person sees how he has driven, looks at a trip, names it and marks it as private', async () => {
+  const { phone } = await startJourney();
+  await phone.open();
+  await phone.type('Login:', 'anna.berg');
+  await phone.type('Password:', 'Lighthouse7');
+  await phone.tap('Sign In');
+  await phone.sees('Set PIN');
+  await phone.enterPin('2468');
+  await phone.tap('OK!');
+  await phone.tap('Delivery van 2');
+  await phone.tap('Score');
+  await phone.sees('Score of driving', 'Distance', 'This month');
+
+  const trip = phone.page.locator('#tripScoringPage [aria-expanded]').filter({ hasText: 'Business trip' }).first();
+  const address = await trip.locator('#addressLabel').innerText();
+  await trip.tap();
+  await phone.wait(1);
+  await phone.tap('Trips details');
+  await phone.sees('Trips details', 'Max speed', address);
+  await phone.tap('Edit');
+  await phone.type('Trip name:', 'To the fair');
+  await phone.check('Set as a business trip');
+  await phone.tap('Save');
+  await expect.poll(() => phone.wait(4).then(() => phone.page.getByRole('alertdialog').count())).toBe(1);
+  await phone.answer('Editing completed successfully');
+  await phone.sees('Trips details', 'To the fair');
+  await phone.tap('Back');
+  await phone.sees('Score of driving', 'To the fair');
+  const named = phone.page.locator('#tripScoringPage [aria-expanded]').filter({ hasText: 'To the fair' });
+  expect(await named.getByText('Business trip').isVisible()).toBe(false);
+});
