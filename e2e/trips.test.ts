@@ -1,21 +1,23 @@
 import { expect, test } from 'vitest';
 import { startJourney } from './startJourney';
 
-test('a person sees how he has driven, looks at a trip, names it and marks it as private', async () => {
+test('a person sees how he has driven, looks at a trip, names it and changes its type', async () => {
   const { phone } = await startJourney();
   await phone.open();
-  await phone.type('Login:', 'anna.berg');
+  await phone.type('Login:', 'ida.falk');
   await phone.type('Password:', 'Lighthouse7');
   await phone.tap('Sign In');
   await phone.sees('Set PIN');
   await phone.enterPin('2468');
   await phone.tap('OK!');
-  await phone.tap('Delivery van 2');
+  await phone.tap('Red coupé');
   await phone.tap('Score');
   await phone.sees('Score of driving', 'Distance', 'This month');
 
-  const trip = phone.page.locator('#tripScoringPage [aria-expanded]').filter({ hasText: 'Business trip' }).first();
+  const trip = phone.page.locator('#tripScoringPage #trip').first();
+  const isBusiness = () => trip.getByText('Business trip').isVisible();
   const address = await trip.locator('#addressLabel').innerText();
+  const wasBusiness = await isBusiness();
   await trip.tap();
   await phone.wait(1);
   await phone.tap('Trips details');
@@ -29,6 +31,5 @@ test('a person sees how he has driven, looks at a trip, names it and marks it as
   await phone.sees('Trips details', 'To the fair');
   await phone.tap('Back');
   await phone.sees('Score of driving', 'To the fair');
-  const named = phone.page.locator('#tripScoringPage [aria-expanded]').filter({ hasText: 'To the fair' });
-  expect(await named.getByText('Business trip').isVisible()).toBe(false);
+  expect(await isBusiness()).toBe(!wasBusiness);
 });

@@ -1,7 +1,6 @@
 import { Strings } from '#core/resources/Strings';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { Classes } from '#core/system/Classes';
-import type { IPage } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
 import { stopEvent } from '#core/ui/common/touch';
@@ -9,11 +8,7 @@ import type { GoogleStaticMapControl } from '#core/ui/map/GoogleStaticMapControl
 import type { TripScoringControl } from '#core/ui/scoring/TripScoringControl';
 import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
 import { renderTrip } from './renderTrip';
-
-/** The page that shows one trip. */
-interface TripPage extends IPage {
-  setScoringDetails(trip: ScoreDetailsCrm): void;
-}
+import type { ITripScoringDetails } from './TripScoringDetails';
 
 /** The screen with the score of driving. A trip that is tapped shows where it went; a tap there opens it. */
 export class TripScoring extends TrackerPage {
@@ -65,9 +60,9 @@ export class TripScoring extends TrackerPage {
   }
 
   private openTrip(trip: ScoreDetailsCrm): void {
-    (this.findPageContainer()?.getPage('tripScoringDetailsPage') as TripPage | undefined)?.setScoringDetails(
-      trip,
-    );
+    (
+      this.findPageContainer()?.getPage('tripScoringDetailsPage') as ITripScoringDetails | undefined
+    )?.setScoringDetails(trip);
     this.goToPage('tripScoringDetailsPage');
   }
 }
