@@ -24,7 +24,7 @@ export const pages: Pages = {
       pushSenderId: '100200300400',
       simulatedDrive: { server: origin, corners: MARKET_BLOCK },
       simulatedTrackers: origin,
-      features: ['places', 'selfTracking'],
+      features: ['places', 'records', 'selfTracking'],
       constants: {},
     };
     return new Content('application/json', JSON.stringify(settings));

@@ -1,0 +1,24 @@
+import { addFeature } from '#products/corvane/features/addFeature';
+import { texts } from './texts';
+
+import.meta.glob(
+  [
+    '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.{ts,css}',
+    '!**/*.{test,fixture}.ts',
+  ],
+  { eager: true },
+);
+
+/** What a driver notes about his vehicle with the service: its reviews, refuellings, crashes and the like. */
+addFeature({
+  pages: {
+    dashboardPage: 'Dashboard',
+  },
+  menuRows: [{ pageId: 'dashboardPage', textId: 'RECORDS', icon: 'icon-clipboard-list' }],
+  skins: import.meta.glob<string>(
+    '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.html',
+    { query: '?raw', import: 'default', eager: true },
+  ),
+  texts,
+  managers: {},
+});
