@@ -1,10 +1,12 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { IPolicy } from '#core/policies/IPolicy';
+import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
 import type { RadioButton } from '#core/ui/common/RadioButton';
@@ -46,11 +48,14 @@ export class PoliciesListControl extends BaseUIControl {
       .done(() => {
         if (!this.endLoad(load)) return;
         this.m_allAccepted = tracker.getPolicyAccepted();
-        this.getList().setDataProvider(policyManager.getAccessLog(tracker));
+        const policies = policyManager.getAccessLog(tracker);
+        this.getList().setDataProvider(policies);
+        if (!policies.getLength()) this.showNotice('NO_DATA');
       })
       .fail((...failure) => {
         if (!this.endLoad(load)) return;
-        this.setLoadFailed(true);
+        this.showNotice('POLICIES_LOAD_ERROR');
+        this.ui('saveButton')!.setVisible(false);
         app.getUIManager().alertHttpError(...failure);
       });
   }
@@ -68,7 +73,8 @@ export class PoliciesListControl extends BaseUIControl {
     const list = this.getList();
     list.setMultipleSelected([]);
     list.setDataProvider(undefined);
-    this.setLoadFailed(false);
+    this.ui('notice')!.setVisible(false);
+    this.ui('saveButton')!.setVisible(true);
     this.m_marks.clear();
     this.invalidateSaveButton();
   }
@@ -134,9 +140,10 @@ export class PoliciesListControl extends BaseUIControl {
     $link.add(check.get$Dom()).on('vmousedown', (event) => event.stopPropagation());
   }
 
-  private setLoadFailed(isFailed: boolean): void {
-    this.ui('loadFailedMessage')!.setVisible(isFailed);
-    this.ui('saveButton')!.setVisible(!isFailed);
+  /** Stands in the place of the policies, with a button that asks for them again. */
+  private showNotice(textId: string): void {
+    this.ui<Label>('noticeText')!.setText(Strings.get(textId));
+    this.ui('notice')!.setVisible(true);
   }
 
   /** The answer on which all marks agree. */

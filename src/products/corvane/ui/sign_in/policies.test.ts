@@ -98,11 +98,14 @@ test('a tap on a policy opens it and ticks nothing', async () => {
   await expect.element(check('Page')).not.toBeChecked();
 });
 
-test('policies that fail to load can be asked for again', async () => {
-  await commands.breakNext(running.service, 'policies.aspx', { status: 500 });
+test.each([
+  ['that fail to load', { status: 500 }, true, 'Failed to load the policies!'],
+  ['of which the server knows none', { body: '{"policies":[]}' }, false, 'No data'],
+])('policies %s can be asked for again', async (_, fault, isFailure, told) => {
+  await commands.breakNext(running.service, 'policies.aspx', fault);
   await open('policiesListFirstPage', van);
-  await closeAlert();
-  const message = screen.getByText('Failed to load the policies!').last();
+  if (isFailure) await closeAlert();
+  const message = screen.getByText(told).last();
   await expect.element(message).toBeVisible();
   await press(screen.getByRole('button', { name: 'Try again' }));
   await expect.element(check(POSITIONS)).toBeInTheDocument();
