@@ -1,4 +1,5 @@
 import { ApplicationEvent } from '#core/application/IApplication';
+import { isCancelled } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
@@ -95,7 +96,11 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
         this.m_isAuthorizing = false;
       })
       .done((reply) => this.onAuthorized(reply))
-      .fail((...failure) => this.onAuthorizeFailed(failure));
+      .fail((...failure) => {
+        // A session that was handed over may be gone: the phone's own user goes on without it.
+        const goesOn = used?.url && !isCancelled(failure) && this.authorize();
+        if (!goesOn) this.onAuthorizeFailed(failure);
+      });
     return true;
   }
 

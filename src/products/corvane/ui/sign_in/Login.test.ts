@@ -133,6 +133,19 @@ test('a remembered password signs in by itself, and nobody can read it', async (
   expect([isWaiting(), alert.elements().length]).toEqual([false, 0]);
 });
 
+test('a session in the address that is gone leaves the remembered user his sign-in', async () => {
+  await signIn('anna.berg');
+  await isOpen('pinPage');
+  running.app.getPinManager().setPin('1234');
+  history.replaceState(history.state, '', '?sessionid=gone&login=x');
+  const loaded = new Promise((resolve) =>
+    getControl().on('END_USER_LOAD', (_, { success }) => resolve(success)),
+  );
+  running.app.changeUser(SAME_USER);
+  expect([await loaded, alert.elements()]).toEqual([true, []]);
+  await isOpen('pinPage');
+});
+
 test('a remembered password is good for its own login only', async () => {
   await signIn('anna.berg');
   await isOpen('pinPage');
