@@ -16,8 +16,8 @@ declare module './World' {
   }
 }
 
-/** The tracker is asked for an answer, and for a parameter. */
-const FRAMES = ['105501015523069000e010036dac7818', '105501015523122000110000000200571003dac97250'];
+/** The tracker is asked for its version and for a parameter. */
+const FRAMES = ['105501015523060800781003f4290e0a', '105501015523122000110000000200571003dac97250'];
 
 export function begin({ vehicles }: World): void {
   const trackers = Object.values(vehicles).filter(({ unit }) => unit === 'KeltR7');

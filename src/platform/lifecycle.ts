@@ -7,6 +7,8 @@ export function onDocumentReady(job: () => void): void {
 /** Runs a job when the phone's facilities can be used: in a browser, as soon as the document stands. */
 export const onDeviceReady = onDocumentReady;
 
+export const isCovered = (): boolean => document.visibilityState === 'hidden';
+
 /** Hears when the application is covered or left for another. Answers how to stop. */
 export const onPause = (listener: () => void): (() => void) => onVisibility('hidden', listener);
 

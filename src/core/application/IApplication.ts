@@ -23,6 +23,8 @@ export const ApplicationEvent = {
   APP_CHANGE_USER: 'APP_CHANGE_USER',
   /** Its data is the tracker that is selected now, or null. */
   TRACKER_CHANGED: 'TRACKER_CHANGED',
+  /** The application was covered, or is in front again. */
+  BACKGROUND_MODE_CHANGED: 'BACKGROUND_MODE_CHANGED',
   UPDATE_BEGIN: 'UPDATE_BEGIN',
   /** Its data tells whether the update was installed. */
   UPDATE_END: 'UPDATE_END',

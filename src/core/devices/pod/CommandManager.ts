@@ -56,6 +56,16 @@ function read<T>(reader: () => T): LinkOutcome<[T]> {
   }
 }
 
+/** The frame that stands in a hexadecimal text; fails where there is none. */
+export function parseFrame(text: string): Command {
+  const bytes = CommandManager.strToPacket(text);
+  const update = FotaCommand.isFotaCommand(bytes);
+  if (update) return update;
+  const command = new Command();
+  if (!command.parsePacket(bytes)) throw new Error('This is no whole frame');
+  return command;
+}
+
 const readTime = (answer: ICommand): LinkOutcome<[answer: ICommand, time: Date]> =>
   read(() => CommandHelper.dataToDate(getData(answer, 4))).then((time) => resolved(answer, time));
 
@@ -150,13 +160,14 @@ export class CommandManager implements ICommandManager {
   }
 
   sendCommand(command: ICommand, options: SendOptions = {}): LinkOutcome<[answer: ICommand]> {
-    const { handleError = true, omitDescType = false } = options;
-    return this.askFor(command, ({ id, type }) => {
+    const { handleError = true, omitDescType = false, onWritten } = options;
+    const isAnswer = ({ id, type }: CommandDesc) => {
       const isError = id === KNOWN_DESCS.ERROR.id && type === KNOWN_DESCS.ERROR.type;
       return (
         (isError && handleError) || (id === command.getDesc()?.id && (omitDescType || type === TYPE_STATUS))
       );
-    });
+    };
+    return this.askFor(command, isAnswer, onWritten);
   }
 
   subscribeOnBluetooth(): LinkOutcome {
@@ -314,6 +325,7 @@ export class CommandManager implements ICommandManager {
   private askFor(
     command: ICommand,
     isAnswer: (desc: CommandDesc) => boolean,
+    onWritten: () => void = () => undefined,
   ): LinkOutcome<[answer: ICommand]> {
     const answer = new Deferred<[ICommand], [error: ErrorRecord]>();
     const onFrame = (frame: ICommand): void => {
@@ -328,7 +340,9 @@ export class CommandManager implements ICommandManager {
       cancel(timer);
       this.m_frameListeners.remove(onFrame);
     });
-    this.write(command.getPacket()).fail((error) => answer.reject(error));
+    this.write(command.getPacket())
+      .done(onWritten)
+      .fail((error) => answer.reject(error));
     return answer.promise();
   }
 

@@ -19,6 +19,8 @@ export interface SendOptions {
   handleError?: boolean;
   /** Any frame with the id of the command is its answer. */
   omitDescType?: boolean;
+  /** Called when the frame has reached the tracker. */
+  onWritten?: () => void;
 }
 
 /** Asks the selected R7. One request at a time: whoever calls takes care of that. */

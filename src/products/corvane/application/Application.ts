@@ -5,6 +5,7 @@ import type { IMessageManager } from '#core/messages/IMessageManager';
 import { PolicyManager } from '#core/policies/PolicyManager';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
+import { isCovered, onPause, onResume } from '#platform/lifecycle';
 import type { IUIManager } from '#products/corvane/ui/IUIManager';
 import './IApplication';
 
@@ -22,15 +23,17 @@ export class Application extends BaseApplication {
   constructor() {
     super();
     this.addManagers({ getPolicyManager: () => new PolicyManager() });
+    const onChange = () => this.trigger(ApplicationEvent.BACKGROUND_MODE_CHANGED);
+    onPause(onChange);
+    onResume(onChange);
   }
 
   override getUIManager(): IUIManager {
     return this.m_uiManager as IUIManager;
   }
 
-  /** Nothing of this application runs behind others. */
   getIsBackgroundModeActive(): boolean {
-    return false;
+    return isCovered();
   }
 
   getTracker(): ITracker | null {

@@ -1,0 +1,110 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { resolved } from '#core/base/Deferred';
+import type { ILogStorage } from '#core/devices/pod/ILogStorage';
+import { createLink } from '#core/devices/pod/link.fixture';
+import { R7Connector } from '#core/devices/pod/R7Connector';
+import { urls } from '#core/net/urls';
+import { System } from '#core/system/System';
+import { putApp } from '#core/user/putApp.fixture';
+import { loadSettings } from '#platform/settings';
+import { ServerCommandManager } from './ServerCommandManager';
+
+let service: string;
+let imei: string;
+let link: ReturnType<typeof createLink>;
+let connector: R7Connector;
+const savePacket = vi.fn(() => resolved());
+const storage = { savePacket } as Partial<ILogStorage> as ILogStorage;
+
+/** Lets the clock run until something holds. */
+const eventually = (check: () => unknown) =>
+  vi.waitFor(
+    async () => {
+      await vi.advanceTimersByTimeAsync(2000);
+      await check();
+    },
+    { interval: 1, timeout: 10_000 },
+  );
+
+const readResults = async () => {
+  const requests = await commands.readRequests(service);
+  const results = requests.filter(({ method }) => method === 'PUT');
+  return results.map(({ path, fields }) => [
+    path.split(':')[1],
+    fields['command[sent]'],
+    fields['command[replied]'],
+  ]);
+};
+
+beforeAll(async () => {
+  service = await commands.startService();
+  await loadSettings(`${service}settings.json`);
+  urls.reset();
+  putApp({ getIsBackgroundModeActive: () => false });
+});
+beforeEach(async () => {
+  localStorage.clear();
+  savePacket.mockClear();
+  const { vehicles } = await commands.readWorld(service);
+  const tracker = Object.values(vehicles).find(({ unit }) => unit === 'KeltR7')!;
+  imei = tracker.imei;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  System.setBackgroundMode(true);
+  link = createLink({ imei, authKey: tracker.authKey! });
+  connector = new R7Connector(link.bluetooth, link.manager, storage);
+  connector.setSelectedDevice(link.device);
+});
+afterEach(() => {
+  System.unRegister(connector);
+  vi.useRealTimers();
+});
+afterAll(() => commands.stopService(service));
+
+const VERSION_REQUEST = '105501015523060800781003f4290e0a';
+
+const putFrames = (...waitingFrames: { id: number; data: string }[]) =>
+  commands.changeWorld(service, { vehicles: { [imei]: { waitingFrames } } });
+
+test('frames that wait reach the tracker one by one, and the service hears what became of them', async () => {
+  await putFrames(
+    { id: 1, data: '1055' },
+    { id: 2, data: VERSION_REQUEST },
+    { id: 3, data: VERSION_REQUEST },
+  );
+  const relay = new ServerCommandManager(connector, storage);
+  relay.start();
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(await readResults()).toEqual([]);
+
+  connector.service_start();
+  connector.start();
+  await eventually(async () => expect(await readResults()).toEqual([['1', 'false', 'false']]));
+  await eventually(async () => expect(await readResults()).toContainEqual(['2', 'true', 'true']));
+  expect(savePacket.mock.calls).toEqual([[expect.anything(), imei]]);
+  link.getTracker().fault = 'silent';
+  await eventually(async () => expect(await readResults()).toContainEqual(['3', 'true', 'false']));
+  expect(savePacket).toHaveBeenCalledOnce();
+  relay.stop();
+});
+
+test('what waits outlives the application, and is taken only once', async () => {
+  await putFrames({ id: 4, data: VERSION_REQUEST });
+  await commands.breakEvery(service, ':4', { status: 500 });
+  const countReports = async () => (await commands.readRequests(service, ':4')).length;
+  const first = new ServerCommandManager(connector, storage);
+  first.start();
+  connector.service_start();
+  connector.start();
+  await eventually(async () => expect(await countReports()).toBe(2));
+  first.stop();
+  expect(savePacket).toHaveBeenCalledOnce();
+
+  await commands.repair(service);
+  const second = new ServerCommandManager(connector, storage);
+  second.start();
+  await eventually(async () => expect(await countReports()).toBe(3));
+  expect(savePacket).toHaveBeenCalledOnce();
+  await eventually(() => expect(localStorage.getItem('ServerCommandManager_commandResults')).toBe('{}'));
+  second.stop();
+});
