@@ -12,6 +12,9 @@ export const getWindowSize = (): { width: number; height: number } => ({
   height: window.innerHeight,
 });
 
+/** The whole screen, whatever part of it the application has. */
+export const getScreenSize = (): { width: number; height: number } => window.screen;
+
 export const prefersLessMotion = (): boolean => window.matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 let lock: Promise<WakeLockSentinel | undefined> | undefined;

@@ -1,0 +1,20 @@
+import { Deferred, type Outcome } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import { CANCELLED, scanBarcode } from '#platform/camera';
+import type { BarcodeResult, IBarcodeScanner } from './IBarcodeScanner';
+
+/** Tells the kind of a code too, and "cancelled" when its user turns away. */
+export class BarcodeScanner implements IBarcodeScanner {
+  static {
+    Classes.createClass(BarcodeScanner, 'core.media.BarcodeScanner');
+  }
+
+  scan(): Outcome<[BarcodeResult], [failure: unknown]> {
+    const result = new Deferred<[BarcodeResult], [failure: unknown]>();
+    scanBarcode().then(
+      (code) => void result.resolve(code),
+      (error: Error) => void result.reject(error.message === CANCELLED ? CANCELLED : error),
+    );
+    return result.promise();
+  }
+}
