@@ -63,6 +63,15 @@ const scrollToEnd = () => {
   scroll.get$Dom().trigger('scroll');
 };
 
+/** At the end of a list that is still loading, nothing more is asked for. */
+const scrollUntil = (count: number) =>
+  expect
+    .poll(() => {
+      if (countRows() < count) scrollToEnd();
+      return countRows();
+    })
+    .toBe(count);
+
 /** Long enough for a load that nobody has asked for. */
 const rest = () => new Promise((resolve) => setTimeout(resolve, 1000));
 
@@ -151,9 +160,7 @@ test.each([
 
 test('older trips follow at the end, but not after a failure, until the list is loaded anew', async () => {
   await visit();
-  await rest();
-  scrollToEnd();
-  await expect.poll(countRows).toBe(10);
+  await scrollUntil(10);
   await commands.breakNext(running.service, TRIPS, { status: 500 });
   scrollToEnd();
   await expect.poll(readDialog).toMatch(/^Connection error/);
@@ -164,9 +171,7 @@ test('older trips follow at the end, but not after a failure, until the list is 
   expect([countRows(), await countLoads()]).toEqual([10, count]);
   await screen.getByRole('button', { name: 'Update' }).click();
   await expect.poll(countRows).toBe(5);
-  await rest();
-  scrollToEnd();
-  await expect.poll(countRows).toBe(10);
+  await scrollUntil(10);
 });
 
 test('after fifty trips no others follow', async () => {
