@@ -73,9 +73,9 @@ export class Context {
     return Math.floor(this.now / 1000);
   }
 
-  /** Whether the client wants JSON; XML is what it gets otherwise. */
+  /** Whether the client wants JSON, or writes it; XML is what it gets otherwise. */
   get isJson(): boolean {
-    const { o: form = 'xml' } = this.asked.fields;
+    const { o: form = this.asked.body.startsWith('{') ? 'json' : 'xml' } = this.asked.fields;
     return form === 'json' || (form !== 'xml' && reject('o is neither xml nor json'));
   }
 

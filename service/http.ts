@@ -10,9 +10,9 @@ const FORM = 'application/x-www-form-urlencoded';
 export async function readRequest(request: IncomingMessage, origin: string): Promise<Asked> {
   const address = parseAddress(origin + request.url);
   const body = await text(request);
-  // Clients post their XML under the name of a form as well.
+  // Clients post their XML and JSON under the name of a form as well.
   const isXml = body.startsWith('<');
-  const isForm = !isXml && request.headers['content-type']?.startsWith(FORM);
+  const isForm = !isXml && !body.startsWith('{') && request.headers['content-type']?.startsWith(FORM);
   const transaction = readTransaction(isXml ? readXml(body) : {});
   const form = isForm ? Object.fromEntries(new URLSearchParams(body)) : {};
   return {

@@ -1,5 +1,12 @@
+import { VehicleReviewManager } from '#core/review/VehicleReviewManager';
 import { addFeature } from '#products/corvane/features/addFeature';
 import { texts } from './texts';
+
+declare module '#core/application/IApplication' {
+  interface IApplication {
+    getVehicleReviewManager(): VehicleReviewManager;
+  }
+}
 
 import.meta.glob(
   [
@@ -20,5 +27,7 @@ addFeature({
     { query: '?raw', import: 'default', eager: true },
   ),
   texts,
-  managers: {},
+  managers: {
+    getVehicleReviewManager: () => new VehicleReviewManager(),
+  },
 });

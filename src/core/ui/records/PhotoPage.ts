@@ -1,0 +1,120 @@
+import type { Outcome } from '#core/base/Deferred';
+import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFactory';
+import type { Upload, UploadFailure } from '#core/net/ResServer';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import { PinLock } from '#core/ui/common/PinLock';
+import { releasePicture } from '#platform/camera';
+import { takePhoto } from './takePhoto';
+
+/**
+ * A page on which the user takes one photo and sends it. The photo goes when he leaves, though not for the PIN
+ * page. What he has sent off is sent to the end wherever he is, but touches the page only while it shows that photo.
+ */
+export abstract class PhotoPage extends Page {
+  static {
+    Classes.createClass(PhotoPage, 'core.ui.PhotoPage');
+  }
+
+  /** The element that shows the photo, and the one in its place while there is none. */
+  protected abstract readonly m_imageId: string;
+  protected abstract readonly m_emptyId: string;
+  /** Milliseconds from the shot to the return of the PIN lock. */
+  protected abstract readonly m_lockDelay: number;
+
+  private readonly m_camera = CameraFactory.createInstance(TAKE_PHOTO_CAMERA_OPTIONS);
+  private m_isCapturing = false;
+  private m_photo?: string = undefined;
+  /** Of the photo that the page shows. */
+  private m_upload?: Upload = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui('takePhotoButton')!.on('vclick', () => this.takePhoto());
+    this.ui('removePhotoElement')?.on('vclick', () => this.setPhoto());
+    this.ui('sendPhotoButton')!.on('vclick', () => this.sendPhoto());
+    const $image = this.jq(this.m_imageId);
+    $image.on('load', () => {
+      const { naturalWidth, naturalHeight } = $image[0] as HTMLImageElement;
+      const isWide = naturalWidth > naturalHeight;
+      $image.toggleClass('halvern-ImagePreview-Height-Auto', isWide);
+      $image.toggleClass('halvern-ImagePreview-Width-Auto', !isWide);
+    });
+    this.setPhoto();
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID) this.setPhoto();
+    return super.doActivate(move);
+  }
+
+  override postPageTransition(): void {
+    this.leadOn();
+  }
+
+  protected abstract upload(photo: string): Upload;
+
+  /** The photo has arrived, and its user is still on the page. */
+  protected abstract onSent(): void;
+
+  protected abstract tellFailure(...failure: UploadFailure): void;
+
+  private takePhoto(): void {
+    this.m_isCapturing = true;
+    this.updateButtons();
+    takePhoto(this.m_camera, this.m_lockDelay)
+      .always(() => {
+        this.m_isCapturing = false;
+      })
+      .done((photo) => this.setPhoto(photo))
+      .fail(() => this.setPhoto());
+  }
+
+  private setPhoto(photo?: string): void {
+    const old = this.m_photo;
+    if (this.m_upload) this.hideSpinner();
+    if (old && this.m_upload) this.m_upload.always(() => releasePicture(old));
+    else if (old) releasePicture(old);
+    this.m_upload = undefined;
+    this.m_photo = photo;
+    this.jq(this.m_imageId)
+      .attr('src', photo ?? null)
+      .prop('hidden', !photo);
+    this.jq(this.m_emptyId).prop('hidden', Boolean(photo));
+    this.updateButtons();
+  }
+
+  /** The photo may arrive while the PIN page stands in front. */
+  private leadOn(): void {
+    const isHere = this.findPageContainer()?.getActivePage() === this;
+    if (!isHere || this.m_upload?.state() !== 'resolved') return;
+    this.setPhoto();
+    this.onSent();
+  }
+
+  private updateButtons(): void {
+    const isReady = Boolean(this.m_photo) && !this.m_isCapturing;
+    this.ui('sendPhotoButton')!.setDisabled(!isReady);
+    this.ui('removePhotoElement')?.setVisible(isReady);
+  }
+
+  private sendPhoto(): void {
+    if (!this.m_photo || this.m_upload) return;
+    const user = appDomain.app.getUser();
+    const upload = this.upload(this.m_photo);
+    this.m_upload = upload;
+    this.showSpinner();
+    upload
+      .done(() => this.leadOn())
+      .fail((...failure) => {
+        if (upload === this.m_upload) {
+          this.m_upload = undefined;
+          this.hideSpinner();
+        }
+        if (user === appDomain.app.getUser()) this.tellFailure(...failure);
+      });
+  }
+}
