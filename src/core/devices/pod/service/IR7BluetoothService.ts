@@ -45,7 +45,7 @@ export interface ServiceOperations {
   ls_sendOverHttp(): ServiceOutcome;
   ls_eraseLogs(): ServiceOutcome;
   r7c_setIsAutoSaveSelectedDevice(enable: boolean): ServiceOutcome;
-  r7c_setSelectedDevice(device: ServiceDevice): ServiceOutcome;
+  r7c_setSelectedDevice(device: ServiceDevice | null): ServiceOutcome;
   /** In milliseconds; 0 for no downloads. */
   r7c_setAutoDownloadLogInterval(interval: number): ServiceOutcome;
   r7c_start(): ServiceOutcome;

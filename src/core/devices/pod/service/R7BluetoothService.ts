@@ -123,7 +123,7 @@ export class R7BluetoothService extends ServiceMembers implements IR7BluetoothSe
     return this.call('service_deRegisterForUpdates', this.m_service.deregisterForUpdates());
   }
 
-  override r7c_setSelectedDevice(device: ServiceDevice): ServiceOutcome {
+  override r7c_setSelectedDevice(device: ServiceDevice | null): ServiceOutcome {
     this.m_deviceFrozenUntil = now() + 2 * R7BluetoothService.UPDATE_INTERVAL;
     this.setState('r7c_selectedDevice', device);
     return this.doOperation('r7c_setSelectedDevice', device);

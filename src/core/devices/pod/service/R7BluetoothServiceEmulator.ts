@@ -149,11 +149,11 @@ export class R7BluetoothServiceEmulator implements INativeService {
     entry.isCompleted = true;
   }
 
-  private selectDevice({ imei, authKey }: ServiceDevice): void {
-    if (imei === this.m_connector.getSelectedDevice()?.imei) return;
+  private selectDevice(chosen: ServiceDevice | null): void {
+    if (chosen && chosen.imei === this.m_connector.getSelectedDevice()?.imei) return;
     const device = new R7Device();
-    device.updateFromTracker({ getImei: () => imei, getAuthKey: () => authKey });
-    this.m_connector.setSelectedDevice(device);
+    if (chosen) device.updateFromTracker({ getImei: () => chosen.imei, getAuthKey: () => chosen.authKey });
+    this.m_connector.setSelectedDevice(chosen && device);
   }
 
   private getAddress(): string {
@@ -178,7 +178,7 @@ export class R7BluetoothServiceEmulator implements INativeService {
     r7c_setIsAutoSaveSelectedDevice: (enable: boolean) => {
       this.m_isAutoSaveSelectedDevice = enable;
     },
-    r7c_setSelectedDevice: (device: ServiceDevice) => this.selectDevice(device),
+    r7c_setSelectedDevice: (device: ServiceDevice | null) => this.selectDevice(device),
     r7c_setAutoDownloadLogInterval: (interval: number) =>
       this.m_connector.setAutoDownloadLogInterval(interval),
     r7c_start: () => {

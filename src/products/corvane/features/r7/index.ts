@@ -1,0 +1,85 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import { CommandManager } from '#core/devices/pod/CommandManager';
+import type { ICommandManager } from '#core/devices/pod/ICommandManager';
+import type { ILogStorage } from '#core/devices/pod/ILogStorage';
+import type { IR7Connector } from '#core/devices/pod/IR7Connector';
+import { LogStorage } from '#core/devices/pod/LogStorage';
+import { R7Connector } from '#core/devices/pod/R7Connector';
+import { R7Device } from '#core/devices/pod/R7Device';
+import { ServerCommandManager } from '#core/devices/pod/server/ServerCommandManager';
+import { forgetForeignTracker } from '#core/devices/pod/service/forgetForeignTracker';
+import type { IR7BluetoothService } from '#core/devices/pod/service/IR7BluetoothService';
+import { tellOfLink } from '#core/devices/pod/tellOfLink';
+import { BluetoothFactory } from '#core/net/bluetooth/le/BluetoothFactory';
+import type { IBluetooth } from '#core/net/bluetooth/le/IBluetooth';
+import { appDomain } from '#core/system/appDomain';
+import type { ITracker } from '#core/trackers/ITracker';
+import { TrackerBlockTypeCodeName } from '#core/trackers/TrackerBlockTypeCodeName';
+import { settings } from '#platform/settings';
+import { addFeature } from '#products/corvane/features/addFeature';
+
+declare module '#core/application/IApplication' {
+  interface IApplication {
+    getR7Bluetooth(): IBluetooth;
+    getR7CommandManager(): ICommandManager;
+    getR7LogStorage(): ILogStorage;
+    getR7Connector(): IR7Connector;
+    /** Only where there is such a service: no browser has one, but it can be simulated. */
+    getR7BluetoothService?(): IR7BluetoothService;
+  }
+}
+
+const { app } = appDomain;
+
+const { simulatedTrackers, mainServer } = settings;
+const isSimulated = simulatedTrackers !== '' && mainServer.startsWith(simulatedTrackers);
+const simulation = isSimulated ? await import('./simulation') : undefined;
+
+/** A tracker of the service's own, which the phone reaches over Bluetooth. */
+addFeature({
+  lastingManagers: {
+    getR7Bluetooth: () => BluetoothFactory.createInstance({ radio: simulation?.createRadio() }),
+    getR7CommandManager: () => new CommandManager(app.getR7Bluetooth()),
+    getR7LogStorage: () => new LogStorage(),
+    getR7Connector: () => {
+      const storage = app.getR7LogStorage();
+      const connector = new R7Connector(app.getR7Bluetooth(), app.getR7CommandManager(), storage);
+      tellOfLink(connector);
+      new ServerCommandManager(connector, storage).start();
+      return connector;
+    },
+    ...(simulation && {
+      getR7BluetoothService: () => {
+        const service = simulation.createBackgroundService();
+        forgetForeignTracker(service);
+        return service;
+      },
+    }),
+  },
+});
+
+let isNeeded = false;
+
+/** The connector works with the R7 of the selected vehicle. Who never selects one does without. */
+function selectDevice(): void {
+  const tracker = app.getTracker();
+  const isR7 = !!tracker && TrackerBlockTypeCodeName.isTrackerR7(tracker);
+  isNeeded ||= isR7;
+  if (!isNeeded) return;
+  const connector = app.getR7Connector();
+  connector.setSelectedDevice(isR7 ? findDevice(tracker, connector.getSelectedDevice()) : null);
+}
+
+/** The same tracker keeps its record, and so its link, when the account is loaded again. */
+function findDevice(tracker: ITracker, selected: R7Device | null): R7Device {
+  if (selected?.imei === tracker.getImei()) {
+    selected.authKey = tracker.getAuthKey() || null;
+    return selected;
+  }
+  const device = new R7Device();
+  device.updateFromTracker(tracker);
+  return device;
+}
+
+app.on(ApplicationEvent.TRACKER_CHANGED, selectDevice);
+selectDevice();

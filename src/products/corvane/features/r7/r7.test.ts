@@ -1,0 +1,48 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication({ logPage: 'Log' }, ['r7']);
+  await signIn('otto.kern');
+});
+afterAll(() => commands.stopService(running.service));
+
+const select = (name: string) => {
+  const trackers = running.app.getTrackerManager().getTrackers().toArray();
+  running.app.setTracker(trackers.find((tracker) => tracker.getName() === name) ?? null);
+};
+
+test('the log of the selected R7 comes over by itself, and goes on to the service', async () => {
+  select('Workshop van');
+  const connector = running.app.getR7Connector();
+  const device = connector.getSelectedDevice();
+  expect(device?.imei).toBe(running.app.getTracker()?.getImei());
+  running.app.getR7LogStorage().setAutoSend(true);
+  connector.setAutoDownloadLogInterval(6000);
+  connector.service_start();
+  await vi.waitFor(
+    async () => {
+      const [log] = await commands.readRequests(running.service, 'vusk_pod/');
+      expect(log?.body).toMatch(`${device?.imei};`);
+    },
+    { timeout: 40_000 },
+  );
+}, 60_000);
+
+test('the connector works with the R7 of the selected vehicle, as long as its user is there', async () => {
+  select('Workshop van');
+  const connector = running.app.getR7Connector();
+  const device = connector.getSelectedDevice();
+  await running.app.getUser().load();
+  expect(connector.getSelectedDevice()).toBe(device);
+  select('New trailer');
+  await vi.waitFor(
+    () => expect(connector.getSelectedDevice()?.imei).toBe(running.app.getTracker()?.getImei()),
+    10_000,
+  );
+  running.app.changeUser();
+  await vi.waitFor(() => expect(connector.getSelectedDevice()).toBe(null), 10_000);
+});
