@@ -6,9 +6,7 @@ const DRIVE = 60;
 
 test('the phone measures a trip, and its events go to the service', async () => {
   const { phone, service } = await startJourney();
-  const drive = async (seconds: number) => {
-    for (let second = 0; second < seconds; second++) await phone.context.clock.runFor(1000);
-  };
+  const drive = (seconds: number) => phone.context.clock.runFor(seconds * 1000);
   const read = (id: string) => phone.page.locator(`[id="${id}"]`).filter({ visible: true }).innerText();
   await phone.open();
   await phone.type('Login:', 'anna.berg');
