@@ -53,7 +53,7 @@ export class SensorManagementControl extends BaseUIControl {
     const isEditable = sensorValue?.legend?.getEditable() ?? false;
     this.m_editor?.remove();
     this.m_editor = undefined;
-    this.ui('editorContainer')!.setVisible(isEditable);
+    for (const id of ['editorContainer', 'saveContainer']) this.ui(id)!.setVisible(isEditable);
     if (!sensorValue || !isEditable) return;
     this.m_editor = SensorEditorFactory.createInstance({
       sensorValue,
