@@ -115,7 +115,7 @@ test('a trip tells when and where it ended, its figures, and what happened', asy
     [
       '12:00 01/01/27', '71', 'Street 0', '<b>Fair</b>',
       '30.40 km', '45 m', '40.0 km/h', 'Business trip',
-      'Acceleration', '1', 'Braking', 'Cornering', '2', 'Speed', 'Distance',
+      'Acceleration', 'Braking', '1', 'Cornering', 'Speed', '2', 'Distance',
     ],
     ['11:00 01/01/27', '30', 'Street 1', '0.40 km', '2 m', '12.0 km/h', ...calm],
     ['10:00 01/01/27', '31', 'Street 2', '0.10 km', '59 s', ...calm],
