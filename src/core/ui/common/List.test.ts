@@ -311,3 +311,14 @@ test('finger and keyboard choose; the keyboard stays in a list whose rows are bu
   list.setDisabled(true);
   expect(rowsOf(list)[2].matches(':is([inert] *)')).toBe(true);
 });
+
+test('a list of options has a name: its own, or that of its page', () => {
+  const options = (attributes: string) =>
+    `<div data-class="List" data-skin="_inner"><div id="rows" role="listbox" ${attributes}></div></div>`;
+  const lists = build(`<h1>Cars</h1>${options('')}${options('aria-label="Units"')}`);
+  wait(10);
+  const names = lists.map((list) =>
+    list.jq('rows')[0].ariaLabelledByElements?.map((name) => name.textContent),
+  );
+  expect(names).toEqual([['Cars'], undefined]);
+});

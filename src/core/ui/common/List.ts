@@ -75,6 +75,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     super.onCreated();
     this.on('selected', (event, selected: boolean) => this.onDataGridRowSelected(event, selected));
     if (this.m_inline) this.createStaticDataView();
+    // The control around the list may name it first.
+    if (this.m_rows?.role === 'listbox') this.callLater(this.nameAfterPage);
   }
 
   override remove(): void {
@@ -86,6 +88,12 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   override updateState(): void {
     super.updateState();
     this.m_rows?.toggleAttribute('inert', this.m_disabled);
+  }
+
+  /** A list of options without a name of its own is what its page is about. */
+  private nameAfterPage(): void {
+    const rows = this.m_rows!;
+    if (!rows.ariaLabel) rows.ariaLabelledByElements = this.m_$dom.closest('[data-i-page]').find('h1').get();
   }
 
   setDataProvider(provider: ListData<T>, options: ListDataOptions<T> = {}): void {

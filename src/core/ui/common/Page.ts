@@ -51,10 +51,7 @@ export class Page extends BaseUIControl implements IPage {
 
   override setVisible(visible: boolean, first = false): void {
     super.setVisible(visible, first);
-    if (!this.m_visible) return;
-    this.onShow(first);
-    // A list without a name of its own is what the page is about.
-    this.findJQ('[role=listbox]:not([aria-label])').attr('aria-label', this.readHeading());
+    if (this.m_visible) this.onShow(first);
   }
 
   /** Runs each time the page becomes visible. */
@@ -88,15 +85,11 @@ export class Page extends BaseUIControl implements IPage {
     return this.m_pageContainer;
   }
 
-  /** A screen reader tells the page's heading. */
+  /** A screen reader tells the page's heading, also one that comes or changes later. */
   override focus(): void {
     const [element] = this.m_$dom;
-    element.ariaLabel = this.readHeading();
+    element.ariaLabelledByElements = this.findJQ('h1').get();
     element.focus({ preventScroll: true });
-  }
-
-  private readHeading(): string | null {
-    return this.findJQ('h1').first().text() || null;
   }
 
   getIsBackAllow(_move?: PageMove): boolean {

@@ -100,7 +100,7 @@ test('pages follow each other, and the way through the history', async () => {
 test('whoever uses a keyboard or a screen reader goes on in the new page', () => {
   go('map');
   expect(document.activeElement).toBe(screen('map').get$Dom()[0]);
-  expect(document.activeElement?.ariaLabel).toBe('map');
+  expect(document.activeElement?.ariaLabelledByElements).toEqual(screen('map').findJQ('h1').get());
   const field = screen('status').findJQ('input')[0];
   vi.spyOn(screen('status'), 'onShow').mockImplementation(() => field.focus());
   go('status');
