@@ -35,8 +35,11 @@ export class CustomChoice {
       });
     }
     this.m_input.on(ValidatorEvent.VALIDATE, onChange);
+    const [custom] = this.m_customRadio.get$Dom();
+    const group = custom.closest('[role=radiogroup]')!;
+    group.ariaLabelledByElements = [group.firstElementChild!];
     // A field without a label of its own is named like the choice that it belongs to.
-    const [{ ariaLabelledByElements }] = this.m_customRadio.get$Dom();
+    const { ariaLabelledByElements } = custom;
     for (const element of [this.m_input.getInput(), ...this.m_$chooser.get()]) {
       element.ariaLabelledByElements ??= ariaLabelledByElements;
     }

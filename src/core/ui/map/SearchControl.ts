@@ -55,6 +55,7 @@ export class SearchControl extends BaseUIControl {
     this.m_list.setRenderer(renderResult);
     this.m_list.setDataProvider(this.m_searcher.getResults());
     this.m_list.addCBSelectedItem((result) => result && this.choose(result));
+    this.m_list.jq(List.ROWS_ID).attr('aria-label', Strings.get('TOOLTIP_SEARCH'));
     this.getField().ariaControlsElements = [this.m_list.get$Dom()[0]];
     const button = this.ui<Button>('openButton')!;
     button.on('vclick', () => {
