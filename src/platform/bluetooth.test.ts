@@ -35,7 +35,7 @@ test('without a tap, and before any, no device can be looked for', async () => {
   stubBrowser(false);
   const found = vi.fn();
   await expect(bluetooth.startScan(found)).rejects.toMatchObject({ name: TAP_REQUIRED });
-  await expect(bluetooth.connect('a1', vi.fn())).rejects.toMatchObject({ name: 'NotFoundError' });
+  await expect(bluetooth.connect('a1', vi.fn())).rejects.toMatchObject({ name: TAP_REQUIRED });
   expect([found.mock.calls, bluetooth.isScanning()]).toEqual([[], false]);
 });
 

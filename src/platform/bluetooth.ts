@@ -54,7 +54,7 @@ export interface BluetoothRadio {
   unsubscribe(place: ValuePlace): Promise<void>;
 }
 
-/** How a search fails that needs a tap of the user just before. */
+/** How a search, or a connect, fails where the phone's user has to choose the device first, right after a tap. */
 export const TAP_REQUIRED = 'TapRequired';
 
 /** How the service's trackers name themselves, and what a page has to name if it wants to talk to them. */
@@ -115,7 +115,7 @@ class WebBluetooth implements BluetoothRadio {
   }
 
   async connect(address: string, onDisconnected: () => void): Promise<void> {
-    const device = this.m_devices.get(address) ?? fail('NotFoundError', 'This device was not chosen');
+    const device = this.m_devices.get(address) ?? fail(TAP_REQUIRED, 'This device was not chosen');
     device.ongattserverdisconnected = onDisconnected;
     await device.gatt!.connect();
   }

@@ -262,18 +262,18 @@ export class CommandManager implements ICommandManager {
     this.m_download = download;
     const fetchPacket = (request: Command): void => {
       this.ask(request, KNOWN_DESCS.LOG_LD)
-        .done((packet) => {
-          if (download.state() === 'pending') onPacket(packet);
+        .then((packet) =>
+          read(() => new R7LogPacketInfo(getData(packet, 4))).then((info) => resolved(packet, info)),
+        )
+        .done((packet, info) => {
+          if (download.state() === 'pending') onPacket(packet, info);
         })
         .fail((error) => download.reject(error));
     };
-    const onPacket = (packet: ICommand): void => {
-      const info = new R7LogPacketInfo(packet.getData() ?? []);
+    const onPacket = (packet: ICommand, info: R7LogPacketInfo): void => {
       this.m_log.trace(`LOG_LD: ${info}`);
-      const receipt = Command.create(KNOWN_DESCS.LOG_LDA, [
-        info.handle,
-        ...CommandHelper.toLittleEndian(info.size, 2),
-      ]);
+      const size = CommandHelper.toLittleEndian(info.size, 2);
+      const receipt = Command.create(KNOWN_DESCS.LOG_LDA, [info.handle, ...size]);
       if (!info.size) {
         this.write(receipt.getPacket());
         this.m_log.trace('download log complete!');

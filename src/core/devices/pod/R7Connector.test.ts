@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Deferred, resolved } from '#core/base/Deferred';
+import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { System } from '#core/system/System';
 import type { ErrorRecord, LinkOutcome } from './Errors';
@@ -177,6 +177,15 @@ test.each<[string, () => LinkOutcome, string]>([
     status,
   ]);
   expect(connector.getLastDownloadLogError()).toBe(null);
+});
+
+test('a full phone ends the download, not the link', async () => {
+  await start();
+  savePacket.mockImplementation(() => rejected({ code: 10, message: 'Full' }));
+  const download = follow(connector.downloadLog());
+  await wait(1000);
+  expect([download(), connector.getStatus(), savePacket.mock.calls.length]).toEqual(['10', 'READY', 1]);
+  expect(connector.getLastDownloadLogError()?.message).toBe('Full');
 });
 
 test('while its service runs, the connector links and downloads by itself', async () => {

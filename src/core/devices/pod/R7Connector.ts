@@ -44,6 +44,10 @@ interface Attempts {
 const fail = (code: string, cause?: ErrorRecord): ErrorRecord =>
   Errors.createError(SOURCES.R7_CONNECTOR, code, undefined, cause);
 
+/** A command that was stopped, or whose answer the phone could not keep, says nothing against the link. */
+const isLinkFine = ({ source, code }: ErrorRecord): boolean =>
+  code === ERROR_CODES.CANCELED || source === SOURCES.LOG_STORAGE;
+
 /**
  * Keeps the phone linked to the selected R7. One thing happens at a time, and the status says which: `link` leads
  * from STOPPED over STARTING to READY, `work` runs the commands while it is BUSY, and `unlink` leads back over
@@ -333,7 +337,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
         this.m_queue.shift();
         entry.dfd.resolve(...values);
       } catch (error) {
-        if ((error as ErrorRecord).code !== ERROR_CODES.CANCELED) {
+        if (!isLinkFine(error as ErrorRecord)) {
           this.giveUpCommands(error as ErrorRecord);
           return;
         }
@@ -383,8 +387,8 @@ export class R7Connector implements IR7Connector, IUpdatable {
         return await collect(run().progress((...values) => dfd.notify(...values)));
       } catch (error) {
         this.m_log.error(error);
-        const isCanceled = (error as ErrorRecord).code === ERROR_CODES.CANCELED;
-        if (isCanceled || !useRestoreFlow || this.m_stop || !attempts.left--) throw error;
+        const isWorthRetrying = useRestoreFlow && !isLinkFine(error as ErrorRecord);
+        if (!isWorthRetrying || this.m_stop || !attempts.left--) throw error;
       }
       await pause(R7Connector.ATTEMPT_TIMEOUT, this.m_abort.signal);
       await this.runFlow(DEFAULT_RESTORE_FLOW, attempts);

@@ -1,7 +1,13 @@
 import { R7Device } from '#core/devices/pod/R7Device';
 import { SimulatedR7, type SimulatedR7Options } from '#core/devices/pod/simulation/SimulatedR7';
 import { Classes } from '#core/system/Classes';
-import type { BluetoothRadio, NearbyDevice, ServiceRecord, ValuePlace } from '#platform/bluetooth';
+import {
+  type BluetoothRadio,
+  type NearbyDevice,
+  type ServiceRecord,
+  TAP_REQUIRED,
+  type ValuePlace,
+} from '#platform/bluetooth';
 import { after, cancel, type Timer } from '#platform/clock';
 
 /** Until a device is found, or an attempt to connect has ended, in milliseconds. */
@@ -127,7 +133,7 @@ export class BluetoothEmulator implements BluetoothRadio {
 
   private find(address: string): SimulatedR7 {
     const tracker = this.m_trackers.get(address);
-    if (!tracker) throw new DOMException('This device was not chosen', 'NotFoundError');
+    if (!tracker) throw new DOMException('This device was not chosen', TAP_REQUIRED);
     return tracker;
   }
 

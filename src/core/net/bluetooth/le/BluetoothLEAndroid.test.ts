@@ -91,9 +91,7 @@ test('a device that nobody chose is refused at once', async () => {
   const failed = vi.fn();
   bluetooth.connect('70:48').fail(failed);
   await wait(0);
-  expect(failed).toHaveBeenCalledWith(
-    expect.objectContaining({ source: 'BLUETOOTH', code: 'NotFoundError' }),
-  );
+  expect(failed).toHaveBeenCalledWith(expect.objectContaining({ source: 'BLUETOOTH', code: 'TapRequired' }));
   expect(bluetooth.getConnectionStatus('70:48')).toBe('disconnected');
 });
 
