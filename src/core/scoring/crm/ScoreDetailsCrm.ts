@@ -21,6 +21,7 @@ import { create } from '#core/system/create';
 import { shareAnswer } from '#core/utils/shareAnswer';
 import { type Listed, toList } from '#core/utils/toList';
 import { withGetters } from '#core/utils/withGetters';
+import { withoutNulls } from '#core/utils/withoutNulls';
 import { countEvents, isExcepted, isListed } from './countEvents';
 import { readTrip, type TripEntry } from './readTrip';
 import type { ScoreCrm } from './ScoreCrm';
@@ -186,9 +187,9 @@ export class ScoreDetailsCrm extends withGetters(UNLOADED, GETTERS) {
   loadFromData(entry: TripEntry): void {
     const { position_start, position_end } = this.m_entry;
     this.m_entry = readTrip({
-      ...entry,
-      position_start: { ...position_start, ...entry.position_start },
-      position_end: { ...position_end, ...entry.position_end },
+      ...withoutNulls(entry),
+      position_start: { ...position_start, ...withoutNulls(entry.position_start) },
+      position_end: { ...position_end, ...withoutNulls(entry.position_end) },
     });
     this.setEvents(toList(entry.trip_events));
   }
