@@ -29,7 +29,7 @@ export class TripDetailsEditorControl extends BaseValidatable(BaseUIControl) {
     return this.m_trip;
   }
 
-  setTrip(trip: ScoreDetailsCrm): void {
+  setTrip(trip?: ScoreDetailsCrm): void {
     this.m_trip = trip;
   }
 

@@ -114,3 +114,13 @@ test('what is refused stays in the form, and the trip as it was', async () => {
     '',
   ]);
 });
+
+test('another vehicle takes the trip away', () => {
+  open();
+  running.container.setActivePageId('mainMenuPage');
+  wait(1);
+  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+  running.container.setActivePageId('tripDetailsEditorPage');
+  wait(1);
+  expect(getPage()).toBe('mainMenuPage');
+});

@@ -18,6 +18,11 @@ export class TripDetailsEditor extends EditorPage {
     this.getControl().setTrip(trip);
   }
 
+  /** Another tracker takes the trip away. */
+  setTracker(): void {
+    this.getControl().setTrip();
+  }
+
   override doActivate(move: PageMove): Outcome {
     if (!this.getControl().getTrip()) return rejected();
     this.getControl().fill();
