@@ -57,13 +57,6 @@ export class R7Device {
     return this.m_found.promise();
   }
 
-  /** Reads the IMEI from what the tracker advertises, the lowest byte first. */
-  parseAdvertisement(bytes: readonly number[] | null): void {
-    if (!bytes?.length) return;
-    this.imei = String(bytes.reduceRight((sum, byte) => sum * 256n + BigInt(byte), 0n));
-    this.deriveName();
-  }
-
   /** With the secret key: only for protected storage. */
   saveToString(): string {
     return JSON.stringify(this, [...FIELDS]);

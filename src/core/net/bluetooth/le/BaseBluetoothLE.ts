@@ -81,6 +81,10 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     return this.getConnectionStatus(address) === ConnectionStatuses.CONNECTED;
   }
 
+  getConnectedDevices(): NearbyDevice[] {
+    return this.m_radio.getConnected();
+  }
+
   getConnectionStatus(address: string): ConnectionStatuses {
     return this.m_items.getItem(address)?.status ?? ConnectionStatuses.DISCONNECTED;
   }

@@ -73,6 +73,7 @@ test('whoever watches a device hears of each change with the state before it', a
   bluetooth.connect(address);
   await wait(200);
   expect(bluetooth.getIsConnected(address)).toBe(true);
+  expect(bluetooth.getConnectedDevices()).toEqual([{ address, name: NAME }]);
   radio.getTracker(IMEI).disconnect();
   bluetooth.connect(address);
   bluetooth.disconnect(address);

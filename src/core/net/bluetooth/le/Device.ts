@@ -6,8 +6,6 @@ export class Device {
     Classes.createClass(Device, 'core.net.bluetooth.le.Device');
   }
 
-  private m_services: readonly string[] | null = null;
-
   constructor(
     /** What the phone connects by. */
     readonly address: string,
@@ -17,20 +15,4 @@ export class Device {
     readonly rssi = 0,
     readonly advertisement: readonly number[] | null = null,
   ) {}
-
-  getUUID(): string {
-    return this.name;
-  }
-
-  getServices(): readonly string[] | null {
-    return this.m_services;
-  }
-
-  setServices(services: readonly string[] | null): void {
-    this.m_services = services;
-  }
-
-  servicesToString(): string {
-    return this.m_services ? JSON.stringify(this.m_services) : '';
-  }
 }

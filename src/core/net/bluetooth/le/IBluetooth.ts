@@ -1,6 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { ErrorRecord, LinkOutcome } from '#core/devices/pod/Errors';
+import type { NearbyDevice } from '#platform/bluetooth';
 import type { ConnectionStatusCallback } from './ConnectionItem';
 import type { ConnectionStatuses } from './ConnectionStatuses';
 import type { Device } from './Device';
@@ -20,6 +21,8 @@ export interface IBluetooth {
   /** The device that the last scan has found under a name. */
   isScanned(name: string): Device | undefined;
   getIsConnected(address: string): boolean;
+  /** Those that are connected now. */
+  getConnectedDevices(): NearbyDevice[];
   getConnectionStatus(address: string): ConnectionStatuses;
   addCBConnectionStatusChanged(address: string, callback: ConnectionStatusCallback): void;
   removeCBConnectionStatusChanged(address: string, callback: ConnectionStatusCallback): void;
