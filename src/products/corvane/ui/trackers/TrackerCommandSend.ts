@@ -14,6 +14,9 @@ import { after } from '#platform/clock';
 const EVENT_DELAY = 100;
 const OPEN_DELAY = 500;
 
+/** Milliseconds in which nobody has read what the command does: a tap was meant for the list before. */
+const READING_TIME = 500;
+
 /** The screen on which the user reads what a command does, and sends it. */
 export class TrackerCommandSend extends Page implements CommandPage {
   static {
@@ -32,6 +35,11 @@ export class TrackerCommandSend extends Page implements CommandPage {
   /** Another tracker has taken the command away. */
   override doActivate(move: PageMove): Outcome {
     return this.getControl().getCommand() ? super.doActivate(move) : rejected();
+  }
+
+  override onShow(): void {
+    const $button = this.jq('sendButton').prop('inert', true);
+    after(READING_TIME, () => $button.prop('inert', false));
   }
 
   setCommand(command: ICommand): void {

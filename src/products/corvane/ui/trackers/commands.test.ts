@@ -60,6 +60,17 @@ test('a command is read, sent, and found among the events', async () => {
   await expect.poll(() => readRows('trackerEventListPage')[0]).toBe('Siren switched on');
 });
 
+test('a tap too many on a command does not send it', async () => {
+  await open('trackerCommandListPage');
+  const isResting = () => document.getElementById('sendButton')!.inert;
+  const atOpening = new Promise((resolve) =>
+    running.container.addCBPageChange(() => resolve([getPage(), isResting()])),
+  );
+  await tap('Siren on');
+  expect(await atOpening).toEqual(['trackerCommandSendPage', true]);
+  await expect.poll(isResting).toBe(false);
+});
+
 test('a refused command is told, and can be sent again; two taps send one', async () => {
   await open('trackerCommandListPage');
   await tap('Siren off');
