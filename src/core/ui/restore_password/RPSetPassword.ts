@@ -1,4 +1,4 @@
-import { type Outcome, resolved } from '#core/base/Deferred';
+import { type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { hvAjax } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
 import { Strings } from '#core/resources/Strings';
@@ -34,6 +34,11 @@ export class RPSetPassword extends RestorePage {
 
   setLogin(login: string | undefined): void {
     this.m_login = login;
+  }
+
+  /** The history leads here also when there is no account any more to set a password for. */
+  override doActivate(): Outcome {
+    return this.m_sessionId || appDomain.app.getUser().getSessionId() ? super.doActivate() : rejected();
   }
 
   override doDeactivate(): void {

@@ -150,6 +150,12 @@ test('who leaves the page for a new password is told of it, but not led on', asy
   await changeAccount('anna.berg', { password: 'Lighthouse7' });
 });
 
+test('the history leads nobody to a new password for no account', async () => {
+  running.container.setActivePageId('rpSetPasswordPage');
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  expect(running.container.getActivePageId()).toBe('loginPage');
+});
+
 test('a remembered user whose password has expired stays remembered, and the page behind his PIN', async () => {
   await signIn('anna.berg');
   await changeAccount('anna.berg', { passwordMustChange: true });
