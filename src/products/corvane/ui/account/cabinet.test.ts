@@ -128,7 +128,8 @@ test('a new name is saved, told of, and shown on the page before', async () => {
     'cabinetTrackerEditorPage',
     'Silver estate',
   ]);
-  const verdicts = ['', 'x'.repeat(64), 'x'.repeat(63)].map((name) => {
+  const { maxLength } = find('trackerNameInput').getInput();
+  const verdicts = ['', 'x'.repeat(maxLength + 1), 'x'.repeat(maxLength)].map((name) => {
     type('trackerNameInput', name);
     return canSave();
   });
