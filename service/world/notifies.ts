@@ -62,7 +62,7 @@ export function begin(world: World): void {
     type: 1,
     side: 0,
     value: '130',
-    vehicles: [estate, van],
+    vehicles: [van, estate],
     duration: 60,
     notice: { ...PUSH, message: 'Somebody is in a hurry' },
   });

@@ -20,6 +20,7 @@ export abstract class EditorPage extends Page {
     Classes.createClass(EditorPage, 'core.ui.common.EditorPage');
   }
 
+  protected readonly m_spreadingTime: number = SPREADING_TIME;
   /** The save for whose end the user waits on this page. */
   private m_save?: Save = undefined;
 
@@ -52,7 +53,7 @@ export abstract class EditorPage extends Page {
     this.showSpinner();
     this.setResting(true);
     save
-      .done(() => after(SPREADING_TIME, () => isSame() && onSaved()))
+      .done(() => after(this.m_spreadingTime, () => isSame() && onSaved()))
       .fail(() => {
         this.endSave(save);
         if (isSame()) app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
@@ -68,7 +69,7 @@ export abstract class EditorPage extends Page {
     return true;
   }
 
-  private setResting(isResting: boolean): void {
+  protected setResting(isResting: boolean): void {
     this.jq('saveButton').prop('inert', isResting);
   }
 }

@@ -6,6 +6,7 @@ import { PoiManager } from '#core/pois/PoiManager';
 import type { IZoneManager } from '#core/zones/IZoneManager';
 import { ZoneManager } from '#core/zones/ZoneManager';
 import { addFeature } from '#products/corvane/features/addFeature';
+import { notifyTexts } from './notifyTexts';
 import { texts } from './texts';
 
 import.meta.glob(
@@ -24,6 +25,8 @@ function setUp<M extends IZoneManager | IPoiManager | INotifyManager>(manager: M
 
 /** Zones, places and all vehicles on the map, and rules by which the service tells of what happens there. */
 addFeature({
+  pages: { notifyListPage: 'NotifyList', notifyDetailsPage: 'NotifyDetails' },
+  menuRows: [{ pageId: 'notifyListPage', textId: 'NOTIFIES', icon: 'icon-bell' }],
   skins: import.meta.glob<string>(
     [
       '/src/{core,products/corvane}/ui/{places,notifies}/**/*.html',
@@ -31,7 +34,7 @@ addFeature({
     ],
     { query: '?raw', import: 'default', eager: true },
   ),
-  texts,
+  texts: { ...texts, ...notifyTexts },
   managers: {
     getZoneManager: (app) => setUp(new ZoneManager(), app),
     getPoiManager: (app) => setUp(new PoiManager(), app),

@@ -1,0 +1,73 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import type { INotify } from '#core/notifies/INotify';
+import type { INotifyManager } from '#core/notifies/INotifyManager';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import type { Notice } from '#core/ui/common/more/Notice';
+import { describeNotify, whenPlacesAreNamed } from './describeNotify';
+import { getNotifyIcon } from './notifyIcons';
+
+/** The user's rules. What a tap on one does is up to the page. */
+export class NotifyListControl extends BaseUIControl {
+  static {
+    Classes.createClass(NotifyListControl, 'core.ui.notifies.NotifyListControl');
+  }
+
+  private m_notifyManager?: INotifyManager = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getList().setRenderer(renderRule);
+    this.getList().addItemsWatch(['getMessage']);
+    this.ui('retryButton')!.on('vclick', () => this.load());
+  }
+
+  /** Until they are there, the list shows those of the last visit, if it was the same user's. */
+  load(): Outcome<[], RequestFailure> {
+    const manager = appDomain.app.getNotifyManager!();
+    if (manager !== this.m_notifyManager) this.getList().setDataProvider(undefined);
+    this.m_notifyManager = manager;
+    this.ui('notice')!.setVisible(false);
+    this.showSpinner();
+    return manager
+      .load()
+      .always(() => this.hideSpinner())
+      .done(() => this.show(manager))
+      .fail((...failure) => {
+        if (manager !== this.m_notifyManager) return;
+        this.tellIfEmpty(true);
+        appDomain.app.getUIManager().alertHttpError(...failure);
+      });
+  }
+
+  getList(): List<INotify> {
+    return this.ui<List<INotify>>('list')!;
+  }
+
+  private show(manager: INotifyManager): void {
+    if (manager !== this.m_notifyManager) return;
+    this.getList().setDataProvider(manager.getCollection());
+    whenPlacesAreNamed(() => this.getList().invalidateData());
+    this.tellIfEmpty();
+  }
+
+  private tellIfEmpty(isFailed = false): void {
+    if (!this.m_notifyManager!.getCollection().getLength()) this.ui<Notice>('notice')!.tell(isFailed);
+  }
+}
+
+function renderRule(rule: INotify, $row: JQuery): void {
+  const trackers = appDomain.app.getTrackerManager().getCollection();
+  const names = rule.getTrackersImei().map((imei) => trackers.getItem(imei)?.getName() ?? imei);
+  const condition = describeNotify(rule);
+  const message = rule.getMessage() || condition;
+  $row.find('#icon').attr('class', getNotifyIcon(rule.getType()));
+  $row.find('#name').text(message);
+  $row.find('#condition').text(message === condition ? '' : condition);
+  $row.find('#trackers').text(names.join(', '));
+}
+
+export type INotifyListControl = NotifyListControl;

@@ -1,0 +1,126 @@
+import { Strings } from '#core/resources/Strings';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { BaseValidatable } from '#core/ui/common/BaseValidatable';
+import { UIEvents } from '#core/ui/common/events/UIEvents';
+import type { IUIControl } from '#core/ui/common/IUIControl';
+import type { IValidatable } from '#core/ui/common/IValidatable';
+import type { List } from '#core/ui/common/List';
+
+/** Hours of the day, in minutes after midnight; null for none. */
+export interface ITimePicker extends IUIControl, IValidatable {
+  getFromTime(): number | null;
+  setFromTime(minutes: number | null): void;
+  getToTime(): number | null;
+  setToTime(minutes: number | null): void;
+  /** How far the times to choose from lie apart. */
+  getStepTime(): number;
+  setStepTime(minutes: number): void;
+}
+
+interface TimeEntry {
+  val: number;
+}
+
+const MINUTES_OF_DAY = 24 * 60;
+const DEFAULT_STEP = 60;
+
+/** Lets the user choose when something begins and ends. It tells of "TIME_CHANGED". */
+export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimePicker {
+  static {
+    Classes.createClass(TimePicker, 'core.ui.TimePicker');
+  }
+
+  protected m_fromTime: number | null = null;
+  protected m_toTime: number | null = null;
+  protected m_stepTime = DEFAULT_STEP;
+  private m_entries: readonly TimeEntry[] = [];
+  private m_isFilling = false;
+
+  override construct(options?: ControlOptions): void {
+    super.construct(options);
+    // An attribute of the page brings a text.
+    this.m_stepTime = Number(this.m_stepTime);
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.bindList(this.getFromList(), (minutes) => this.setFromTime(minutes, true));
+    this.bindList(this.getToList(), (minutes) => this.setToTime(minutes, true));
+    this.callLater(this.fill);
+  }
+
+  /** What is hidden can't scroll. */
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    for (const list of [this.getFromList(), this.getToList()]) list.scrollToItem(list.getSelectedItem());
+  }
+
+  getFromTime(): number | null {
+    return this.m_fromTime;
+  }
+
+  setFromTime(minutes: number | null, trigger = false): void {
+    this.m_fromTime = minutes;
+    this.select(this.getFromList(), minutes, trigger);
+  }
+
+  getToTime(): number | null {
+    return this.m_toTime;
+  }
+
+  setToTime(minutes: number | null, trigger = false): void {
+    this.m_toTime = minutes;
+    this.select(this.getToList(), minutes, trigger);
+  }
+
+  getStepTime(): number {
+    return this.m_stepTime;
+  }
+
+  setStepTime(minutes: number): void {
+    this.m_stepTime = minutes;
+    this.callLater(this.fill);
+  }
+
+  /** Both times, the first before the second */
+  override doValidate(): boolean {
+    const [from, to] = [this.m_fromTime, this.m_toTime];
+    return from !== null && to !== null && from < to;
+  }
+
+  private bindList(list: List<TimeEntry>, choose: (minutes: number | null) => void): void {
+    list.setRenderer(({ val }, $row) => void $row.find('#time').text(Strings.get('TIME_PICKER_TIME', val)));
+    list.addCBSelectedItem((entry) => {
+      if (!this.m_isFilling) choose(entry?.val ?? null);
+    });
+  }
+
+  private fill(): void {
+    const step = this.m_stepTime >= 1 ? this.m_stepTime : DEFAULT_STEP;
+    const count = Math.ceil(MINUTES_OF_DAY / step);
+    this.m_entries = Array.from({ length: count }, (_, index) => ({ val: index * step }));
+    this.m_isFilling = true;
+    for (const list of [this.getFromList(), this.getToList()]) list.setDataProvider(this.m_entries);
+    this.m_isFilling = false;
+    this.setFromTime(this.m_fromTime);
+    this.setToTime(this.m_toTime);
+  }
+
+  /** A time between two steps holds, too, though no row shows it. */
+  private select(list: List<TimeEntry>, minutes: number | null, trigger: boolean): void {
+    const entry = this.m_entries.find(({ val }) => val === minutes);
+    list.setSelectedItem(entry);
+    list.scrollToItem(entry);
+    this.validate();
+    if (trigger) this.trigger(UIEvents.TIME_CHANGED);
+  }
+
+  private getFromList(): List<TimeEntry> {
+    return this.ui<List<TimeEntry>>('fromTimeList')!;
+  }
+
+  private getToList(): List<TimeEntry> {
+    return this.ui<List<TimeEntry>>('toTimeList')!;
+  }
+}

@@ -1,0 +1,49 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import type { INotify } from '#core/notifies/INotify';
+import { NotifyTypes } from '#core/notifies/NotifyTypes';
+import { Strings } from '#core/resources/Strings';
+import { fill } from '#core/resources/templates';
+import { appDomain } from '#core/system/appDomain';
+import { writeSpeed } from './speeds';
+
+type Condition = Pick<INotify, 'getType' | 'getSubType' | 'getValue' | 'getDuration'>;
+
+interface NamedManager {
+  checkLoaded(): Outcome<[]>;
+  getCollection(): IHashTableCollection<{ getName(): string }>;
+}
+
+/** What a rule waits for, in words: "Faster than 130 km/h for 2 min". */
+export function describeNotify(rule: Condition): string {
+  const condition = describeCondition(rule);
+  const minutes = rule.getDuration() / 60;
+  return minutes ? fill('NOTIFY_DURATION', { condition, minutes }) : condition;
+}
+
+/** The same, however long it must last. */
+export const describeCondition = (rule: Condition): string =>
+  fill(`NOTIFY_${rule.getType()}_${rule.getSubType()}`, { value: describeValue(rule) });
+
+/** Runs a job now, and again when the names of zones and places have come later. */
+export function whenPlacesAreNamed(job: () => void): void {
+  const { app } = appDomain;
+  job();
+  for (const manager of [app.getZoneManager!(), app.getPoiManager!()])
+    if (manager.checkLoaded().state() === 'pending') manager.checkLoaded().done(job);
+}
+
+function describeValue(rule: Condition): string {
+  const { app } = appDomain;
+  const [type, value] = [rule.getType(), rule.getValue() ?? ''];
+  if (type === NotifyTypes.TYPE_SPEED) return writeSpeed(value);
+  if (type === NotifyTypes.TYPE_ZONE) return findName(app.getZoneManager!(), value);
+  if (type === NotifyTypes.TYPE_POI) return findName(app.getPoiManager!(), value);
+  return value;
+}
+
+function findName(manager: NamedManager, id: string): string {
+  const name = manager.getCollection().getItem(id)?.getName();
+  const isLoaded = manager.checkLoaded().state() === 'resolved';
+  return name ?? (isLoaded ? Strings.get('NOTIFY_NOWHERE') : '…');
+}

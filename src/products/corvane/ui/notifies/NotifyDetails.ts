@@ -1,0 +1,83 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import type { INotifyEditor } from '#core/notifies/INotifyEditor';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import type { Label } from '#core/ui/common/Label';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
+import type { Scroll } from '#core/ui/common/Scroll';
+import type { NotifyDeliveryEditorControl } from '#core/ui/notifies/NotifyDeliveryEditorControl';
+import type { NotifyEditorControl } from '#core/ui/notifies/NotifyEditorControl';
+import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
+
+/** The screen on which the user makes a rule, changes or deletes it. */
+export class NotifyDetails extends EditorPage {
+  static {
+    Classes.createClass(NotifyDetails, 'products.corvane.ui.NotifyDetails');
+  }
+
+  /** There is only one server to know of a rule. */
+  protected override readonly m_spreadingTime = 0;
+  private m_editor?: INotifyEditor = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.on(ValidatorEvent.VALIDATE, () => this.invalidateSaveButton());
+    this.ui('removeButton')!.on('vclick', () => this.onRemoveButtonClick());
+  }
+
+  /** Whoever opens the page hands the editor over first. */
+  setEditor(editor: INotifyEditor): void {
+    this.m_editor = editor;
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    const editor = this.m_editor;
+    // Another user knows nothing of the rule.
+    if (editor?.getDataModel().getManager() !== appDomain.app.getNotifyManager!()) return rejected();
+    const isNew = editor.getIsCreating();
+    this.ui<Label>('header')!.setText(Strings.get(isNew ? 'NOTIFY_CREATING' : 'NOTIFY_EDITING'));
+    this.ui('removeButton')!.setVisible(!isNew);
+    for (const control of this.getParts()) control.setDataModelEditor(editor);
+    this.invalidateSaveButton();
+    return super.doActivate(move);
+  }
+
+  override onShow(): void {
+    this.ui<Scroll>('scroll')!.scrollTo(0, 0);
+  }
+
+  protected override onSaveButtonClick(): void {
+    for (const control of this.getParts()) control.fillDataModelEditor();
+    this.returnAfter(this.m_editor!.commit());
+  }
+
+  /** Nothing can be changed any more while it is saved. */
+  protected override setResting(isResting: boolean): void {
+    super.setResting(isResting);
+    this.jq('scroll').prop('inert', isResting);
+  }
+
+  private onRemoveButtonClick(): void {
+    const rule = this.m_editor!.getDataModel();
+    appDomain.app
+      .getUIManager()
+      .confirm(Strings.get('NOTIFY_DELETE_MESSAGE'), Strings.get('CONFIRM'))
+      .done(() => this.returnAfter(rule.getManager().deleteNotify(rule)));
+  }
+
+  private invalidateSaveButton(): void {
+    this.ui('saveButton')!.setDisabled(!this.getParts().every((control) => control.getIsValid()));
+  }
+
+  /** In the order in which they have to write: the words of a notice follow from what the rule waits for. */
+  private getParts(): [NotifyEditorControl, NotifyDeliveryEditorControl] {
+    return [
+      this.ui<NotifyEditorControl>('notifyEditorControl')!,
+      this.ui<NotifyDeliveryEditorControl>('notifyDeliveryEditorControl')!,
+    ];
+  }
+}
+
+export type INotifyDetails = NotifyDetails;

@@ -1,0 +1,131 @@
+import { beforeEach, expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import { NotifyTypes } from '#core/notifies/NotifyTypes';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { tap } from '#core/ui/common/page.fixture';
+import type { DayTimePicker } from '#core/ui/notifies/DayTimePicker';
+import { DayUtils } from '#core/utils/DayUtils';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const { service, app, container } = await startApplication({ optionsPage: 'Page' }, ['places']);
+
+const getPage = () => container.getActivePage() as unknown as BaseUIControl;
+const readTexts = (id: string) =>
+  getPage()
+    .findJQ(`[id=${id}]`)
+    .get()
+    .filter((one) => one.checkVisibility())
+    .map((one) => one.textContent);
+const canSave = () => !getPage().ui('saveButton')!.getDisabled();
+
+async function open(id: string): Promise<void> {
+  container.setActivePageId(id);
+  await expect.poll(() => container.getActivePageId()).toBe(id);
+}
+
+/** A tap has its effect a moment later, and buttons take one that follows too soon for a slip of the finger. */
+async function press(control: BaseUIControl | undefined): Promise<void> {
+  tap(control!);
+  await new Promise((resolve) => setTimeout(resolve, 500));
+}
+
+const choose = (listId: string, index: number) => press(getPage().ui(listId)!.findUI(`[id=row${index}]`)[0]);
+const type = (id: string, text: string) => getPage().findJQ(`#${id}`).val(text).trigger('input');
+
+async function readStored() {
+  const { rules, accounts } = await commands.readWorld(service);
+  return rules[accounts['anna.berg'].accountId];
+}
+
+async function openRule(index: number): Promise<void> {
+  await choose('notifyListControl', index);
+  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+}
+
+async function save(): Promise<void> {
+  await expect.poll(canSave).toBe(true);
+  await press(getPage().ui('saveButton'));
+  await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
+}
+
+beforeEach(async () => {
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  await open('notifyListPage');
+  await expect.poll(() => readTexts('name').length).toBeGreaterThan(1);
+  return async () => {
+    await open('optionsPage');
+    app.changeUser();
+  };
+});
+
+test('a rule that is opened and saved stays as it was, its zone and its hours too', async () => {
+  const before = await readStored();
+  await openRule(0);
+  await expect.poll(() => readTexts('condition')).toEqual(['Faster than 130 km/h']);
+  await save();
+  await openRule(1);
+  await expect.poll(() => readTexts('condition')).toEqual(['Leaves Home']);
+  expect(readTexts('typeList')).toEqual([]);
+  await save();
+  expect(await readStored()).toEqual(before);
+});
+
+test('a person says what he wants to be told, and takes it back', async () => {
+  const before = await readStored();
+  await press(getPage().ui('addButton'));
+  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  expect(canSave()).toBe(false);
+  await choose('typeList', 0);
+  await expect.poll(() => getPage().ui('subTypeList')).toBeTruthy();
+  await choose('subTypeList', 1);
+  type('speedValueInput', '19,5');
+  await press(getPage().ui('durationCheckBox'));
+  await expect.poll(canSave).toBe(false);
+  type('durationValueInput', '10');
+  await save();
+  const [made] = (await readStored()).slice(before.length);
+  expect(made).toMatchObject({
+    type: NotifyTypes.TYPE_SPEED,
+    side: NotifyTypes.SUB_TYPE_DEC,
+    value: '19.5',
+    vehicles: [app.getTracker()!.getImei()],
+    duration: 600,
+    notice: { byPush: true, message: 'Slower than 19.5 km/h for 10 min' },
+  });
+  expect(readTexts('name').at(-1)).toBe(made.notice.message);
+
+  await openRule(before.length);
+  await press(getPage().ui('removeButton'));
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
+  expect(await readStored()).toEqual(before);
+});
+
+test('what could not be kept as it was said can not be saved', async () => {
+  await openRule(1);
+  await expect.poll(canSave).toBe(true);
+  const picker = getPage().ui<DayTimePicker>('dayTimePicker')!;
+  const cases: [days: number, from: number | null, to: number | null, isKept: boolean][] = [
+    [0x1f, null, null, true],
+    [0x1f, 22 * 60, 6 * 60, true],
+    [0x1f, 22 * 60, 0, false],
+    [0x1f, 22 * 60, null, false],
+    [0, 8 * 60, 9 * 60, false],
+  ];
+  for (const [days, from, to, isKept] of cases) {
+    picker.setFromTime(from);
+    picker.setToTime(to);
+    picker.setSelectedDays(DayUtils.parseFromFlags(days));
+    picker.trigger('DAY_TIME_CHANGED');
+    expect([days, from, to, canSave()]).toEqual([days, from, to, isKept]);
+  }
+  await press(getPage().ui('dayTimeCheckBox'));
+  expect(canSave()).toBe(true);
+  type('emailInput', 'nobody');
+  await expect.poll(canSave).toBe(false);
+  await press(getPage().ui('emailCheckBox'));
+  expect(canSave()).toBe(true);
+  await choose('trackerListControl', 2);
+  expect(canSave()).toBe(false);
+});
