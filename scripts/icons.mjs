@@ -221,10 +221,14 @@ write('route_markers', 138, 26, [
   end(129, 'brand'),
 ]);
 
-write('Map-Marker-fiol', 32, 32, [
-  `<g transform='translate(16 31.2) scale(1.4) translate(-12 -22.5)'>`,
-  `<path d='${path('map-pin', 'filled')}' fill='${colour('brand')}' stroke='#fff' stroke-width='1'/>`,
-  `<circle cx='12' cy='11' r='3.2' fill='#fff'/></g>`,
+/** A pin whose tip ends in the middle of the lower edge. @param {string} fill @param {string} mark */
+const pin = (fill, mark) =>
+  `<g transform='translate(16 31.2) scale(1.4) translate(-12 -22.5)'>` +
+  `<path d='${path('map-pin', 'filled')}' fill='${colour(fill)}' stroke='#fff' stroke-width='1'/>${mark}</g>`;
+
+write('Map-Marker-fiol', 32, 32, [pin('brand', `<circle cx='12' cy='11' r='3.2' fill='#fff'/>`)]);
+write('placemarker', 32, 32, [
+  pin('amber', `<circle cx='12' cy='11' r='5' fill='${colour('amber')}'/>${white('star', 12, 11, 0.42)}`),
 ]);
 strip('trackermarker', 44, [[0, disc('car', 'accent')]]);
 write('usermarker', 44, 44, [

@@ -60,6 +60,10 @@ const timeSensor = (style: string, x: number): ImageSet => ({
   ui2: picture('sensors_60_3', 265, square(20)),
 });
 
+const pin = (name: string): ImageSet => ({
+  map: picture(name, 0, { ...square(32), anchor: { x: 16, y: 32 } }),
+});
+
 const PLAIN_SENSORS =
   'VolumeSensor Accelerometer Settings Beacon Theft ServiceMode Adc0 Adc1 HoodSensor DoorSensor CpuVoltage ' +
   'EngineWorkTimeCalc FuelConsumption OdometerCalc FuelTankValue EngineRpm Distress Unlock EngineWorkTime ' +
@@ -182,5 +186,6 @@ appDomain.images = {
   ...routeMarkers(20, 20, 'Stop', { anchor: { x: 0, y: 25 }, popupInfo: true, stringId: 'STOP_INFO' }),
   ...routeMarkers(0, 0, 'Parking', { anchor: { x: 0, y: 25 }, popupInfo: true, stringId: 'PARKING_INFO' }),
 
-  MarkerIconDefault: { map: picture('Map-Marker-fiol', 0, { ...square(32), anchor: { x: 16, y: 32 } }) },
+  MarkerIconDefault: pin('Map-Marker-fiol'),
+  PoiIconDefault: pin('placemarker'),
 };

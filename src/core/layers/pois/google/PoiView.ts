@@ -1,0 +1,107 @@
+import type { IGeoMap, IMapMarker, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { BaseView } from '#core/layers/BaseView';
+import { placeIcon } from '#core/layers/placeIcon';
+import { GeoPoint } from '#core/math/GeoPoint';
+import type { IPoi } from '#core/pois/IPoi';
+import type { IPoiEditor } from '#core/pois/IPoiEditor';
+import type { IImageDesc } from '#core/resources/IImageDesc';
+import { Images } from '#core/resources/Images';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { BaseValidatable } from '#core/ui/common/BaseValidatable';
+import { NameValidator } from '#core/validators/NameValidator';
+
+/** It stands above all that can't be dragged. */
+const Z_INDEX = 12;
+
+/** A place on the map, by its icon and name. While it is edited it can be dragged, or put down by a tap on the map. */
+export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
+  static {
+    Classes.createClass(PoiView, 'core.layers.pois.google.PoiView');
+  }
+
+  protected override m_dataModel?: IPoi = undefined;
+  protected override m_dataModelEditor?: IPoiEditor = undefined;
+  protected m_map!: IGeoMap;
+  protected m_overlay!: IMapOverlay;
+  private m_icon?: IImageDesc = undefined;
+  /** In the place of the icon, only while the place is edited. */
+  private m_marker?: IMapMarker = undefined;
+  private readonly m_updateInfo = () => this.updateInfo();
+  private readonly m_validate = () => void this.validate();
+  private readonly m_move = (_event: unknown, { lat, lng }: LatLng) =>
+    this.m_dataModelEditor!.setPos(new GeoPoint(lng, lat));
+
+  override remove(): void {
+    WatchHelper.removeWatch('getName', this.m_dataModel, this.m_updateInfo);
+    super.remove();
+  }
+
+  override getDataModel(): IPoi {
+    return this.m_dataModel!;
+  }
+
+  override getDataModelEditor(isNew?: boolean): IPoiEditor {
+    return super.getDataModelEditor(isNew) as IPoiEditor;
+  }
+
+  /** While it is edited, a place is valid with a name and a position. */
+  override doValidate(): boolean {
+    const editor = this.m_dataModelEditor;
+    return !editor || (new NameValidator().validate(editor.getName()) && this.isHasPos());
+  }
+
+  draw(): void {
+    const pos = this.getPos();
+    if (this.m_icon && pos?.isValid()) placeIcon(this.m_$dom, this.m_icon, pos, this.m_overlay);
+  }
+
+  invalidatePos(): void {
+    this.setVisible(Boolean(this.m_icon) && this.isHasPos());
+    this.draw();
+  }
+
+  protected override doSetDataModel(old: IPoi | undefined): void {
+    WatchHelper.removeWatch('getName', old, this.m_updateInfo);
+    WatchHelper.addWatch('getName', this.m_dataModel, this.m_updateInfo);
+    this.updateInfo();
+  }
+
+  protected override doInvalidateSelected(): void {
+    this.m_$dom.attr('data-selected', String(this.m_isSelected));
+  }
+
+  protected override doInvalidateEditing(): void {
+    this.m_$dom.attr('data-editing', String(this.m_isEditing));
+    this.m_marker?.remove();
+    this.m_marker = undefined;
+    this.m_map.off('click', this.m_move);
+    if (this.m_isEditing) this.beginMoving(this.m_dataModelEditor!);
+    this.validate();
+  }
+
+  private beginMoving(editor: IPoiEditor): void {
+    WatchHelper.addWatch('getName', editor, this.m_validate);
+    this.m_map.on('click', this.m_move);
+    if (!this.m_icon) return;
+    this.m_marker = this.m_map.createMarker({
+      icon: this.m_icon,
+      position: this.getPos() as LatLng,
+      draggable: true,
+      clickable: true,
+      zIndex: Z_INDEX,
+    });
+    this.m_marker.on('dragstart', () => this.setIsSelected(true)).on('drag', this.m_move);
+  }
+
+  private updateInfo(): void {
+    const poi = this.getDataModel();
+    this.m_icon = Images.get(`PoiIcon${poi.getIconId()}`, 'PoiIconDefault')?.map;
+    this.jq('icon').html(this.m_icon?.getDiv() ?? '');
+    this.jq('name').text(poi.getName());
+    this.invalidatePos();
+  }
+}
+
+export type IPoiView = PoiView;
