@@ -24,6 +24,7 @@ export const pages: Pages = {
       pushSenderId: '100200300400',
       simulatedDrive: { server: origin, corners: MARKET_BLOCK },
       simulatedTrackers: origin,
+      reportRecipients: ['service@fleet.example'],
       features: ['places', 'records', 'selfTracking'],
       constants: {},
     };

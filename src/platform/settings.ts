@@ -35,6 +35,8 @@ export interface Settings {
    * Bluetooth: one for trying the application, never a real one.
    */
   simulatedTrackers: string;
+  /** Who gets the reports that users mail about the link to their tracker. */
+  reportRecipients: string[];
   /** What is offered beyond the core, by the names of the folders in `products/corvane/features`. */
   features: string[];
   /** Changes to the constants that configure the application, by their names. */
@@ -61,6 +63,7 @@ export const settings: Settings = {
   pushSenderId: '',
   simulatedDrive: { server: '', corners: [] },
   simulatedTrackers: '',
+  reportRecipients: [],
   features: [],
   constants: {},
 };
