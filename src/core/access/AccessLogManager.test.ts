@@ -35,6 +35,16 @@ test('the newest sessions come first, further pages join them', async () => {
   expect(readIds()).toEqual([120, 119]);
 });
 
+test('older sessions that come after the log was begun anew leave no gap', async () => {
+  await manager.load(2);
+  await commands.breakNext(account.service, 'AccessLog.aspx', { pause: 300 });
+  const late = readFailure(manager.load(2, 4, true));
+  await expect.poll(() => commands.readRequests(account.service, 'AccessLog.aspx')).toHaveLength(2);
+  await manager.load(2);
+  await late;
+  expect(readIds()).toEqual([121, 120]);
+});
+
 test('a session tells who had it, when and from where', async () => {
   await manager.load();
   const { accounts } = await commands.readWorld(account.service);

@@ -5,6 +5,7 @@ import { updateRecords } from '#core/collections/updateRecords';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
+import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
@@ -30,6 +31,8 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
 
   /** By the IMEI of the tracker that was selected. */
   private readonly m_accessLogs = new HashTable<IHashTableCollection<IAccessLog>>();
+  /** Which time a log was begun anew. */
+  private m_round = 0;
 
   getAccessLog(tracker: ITracker | null): IHashTableCollection<IAccessLog> {
     const imei = tracker?.getImei() ?? '';
@@ -47,7 +50,10 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
       offset: clear ? 0 : offset || 0,
     };
     const request = hvAjax<AccessLogReply>(urls.ACCESS_LOG_URL, { data, dataType: 'json' });
-    return this.whileInUse(request).then(({ accesslogs }) => {
+    if (!append) this.m_round++;
+    const round = this.m_round;
+    // Older sessions that come after the log was begun anew would leave a gap before them.
+    return whileWanted(this.whileInUse(request), () => round === this.m_round).then(({ accesslogs }) => {
       if (!accesslogs) return;
       updateRecords(log, toList(accesslogs), {
         getKey: ({ accesslogid }) => accesslogid,
