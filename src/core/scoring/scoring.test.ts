@@ -175,6 +175,17 @@ test('the way of a trip is loaded once, from its beginning to its end', async ()
   expect(points.at(-1)!.lat).toBeCloseTo(trip.getEndPoint().lat!, 2);
 });
 
+test('a way of one place, which stands alone, is a way too', async () => {
+  await scores.getOrCreateScore().loadDetails(1);
+  const [trip] = getTrips();
+  const positions = { gps_time: 1_700_000_000, lat: 53, lon: 10 };
+  await commands.breakNext(account.service, 'TripReport.aspx', {
+    body: JSON.stringify({ trip: { route: { positions } } }),
+  });
+  await trip.getTripReport();
+  expect(trip.getRoute().getPoints()).toHaveLength(1);
+});
+
 test('its way with the stops is ordered once, for the time of the trip', async () => {
   const manager = new HistoryRouteManager();
   manager.setParams(account);

@@ -29,7 +29,7 @@ import { TripEventCrm } from './TripEventCrm';
 
 export interface TripReport {
   trip?: {
-    route?: { positions?: TripPositionEntry[] };
+    route?: { positions?: Listed<TripPositionEntry> };
     positions_dbes?: Listed<TripEventEntry>;
   };
 }
@@ -249,7 +249,7 @@ export class ScoreDetailsCrm extends withGetters(UNLOADED, GETTERS) {
     return hvAjax<TripReport>(urls.TRIP_REPORT_URL, { data, dataType: 'json' }).then((report) => {
       const positions = report.trip?.route?.positions;
       if (!positions) return unreadable();
-      this.m_routeCl.loadFromDataCrm(positions);
+      this.m_routeCl.loadFromDataCrm(toList(positions));
       return resolved(report);
     });
   }
