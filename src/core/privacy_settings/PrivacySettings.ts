@@ -46,17 +46,24 @@ export class PrivacySettings {
   }
 
   private m_settings: PrivacySettingsEntry = fillUp();
+  private m_loaded = this.m_settings;
   private m_lifeTimeInForce: DataLifeTime = {};
 
   loadFromData(settings: PrivacySettingsEntry | undefined): void {
     if (!settings) return;
-    this.m_settings = fillUp({ ...settings, info: settings.info ?? this.m_settings.info });
+    this.m_loaded = { ...settings, info: settings.info ?? this.m_settings.info };
+    this.undo();
     this.m_lifeTimeInForce = this.getSettingsForDataLifeTimeIsCustom()
       ? {
           datalifetime: this.getSettingsForDataLifeTimeDataLifeTime(),
           interval: this.getSettingsForDataLifeTimeInterval(),
         }
       : this.getSettingsForDataLifeTimeDefault();
+  }
+
+  /** Takes back what was edited since the settings were loaded. */
+  undo(): void {
+    this.m_settings = fillUp(this.m_loaded);
   }
 
   /** What the server takes. What nobody has changed goes back as it came. */

@@ -82,6 +82,8 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
   getPrivacySettingsData(): PrivacySettings | undefined {
     const settings = this.m_settings;
     if (!settings) return undefined;
+    // An earlier choice may not have been saved.
+    settings.undo();
     this.m_frequency.gather(
       (isCustom) => settings.setPositionsFrequencyIsCustom(isCustom),
       (minutes) => settings.setPositionsFrequencyPositionsFrequency(minutes),

@@ -68,6 +68,23 @@ test('whoever shortens the life of his data is told what he loses, and decides',
   });
 });
 
+test('a lifetime that he did not save in the end is not sent along with the default', async () => {
+  await store(initial);
+  await open();
+  type('settingsForDataLifeTimeInput', 4);
+  await tap('Save');
+  await tap('No');
+  choose('settingsForDataLifeTimeDefaultRadio');
+  await tap('Save');
+  await tap('Yes');
+  await expect.poll(() => running.container.getActivePageId(), { timeout: 8000 }).toBe('optionsPage');
+  const { settingsfordatalifetime } = initial;
+  expect(await readStored()).toEqual({
+    ...initial,
+    settingsfordatalifetime: { ...settingsfordatalifetime, iscustom: false },
+  });
+});
+
 const CUSTOM = { iscustom: true, readonly: false };
 const LOCKED = { readonly: true };
 
