@@ -47,7 +47,7 @@ export function begin(world: World): void {
         id: ++world.lastZoneId,
         name,
         color,
-        points: outline(edges),
+        points: outline(edges).filter((_, index) => index % 3 === 0),
       })),
     ]),
   );

@@ -108,8 +108,9 @@ export function BaseView<B extends new (...args: any[]) => BaseUIControl>(Base: 
     }
 
     override remove(): void {
+      // An edit ends with its view, and takes what it has drawn along.
+      this.m_dataModelEditor?.cancel();
       this.unbindDataModel();
-      unfollow(this.m_dataModelEditor, this.m_followEditor);
       super.remove();
       this.__setIsRemoved(true);
     }

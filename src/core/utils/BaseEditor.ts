@@ -26,6 +26,10 @@ export abstract class BaseEditor<T = unknown> extends Observable implements IEdi
     return this.m_isCommitted;
   }
 
+  getIsCommitting(): boolean {
+    return this.m_commit?.state() === 'pending';
+  }
+
   protected __setIsCommitted(isCommitted: boolean): void {
     this.m_isCommitted = isCommitted;
   }
@@ -35,7 +39,7 @@ export abstract class BaseEditor<T = unknown> extends Observable implements IEdi
    * editor released.
    */
   commit(): Outcome<[T]> {
-    if (this.m_commit?.state() === 'pending') return this.m_commit;
+    if (this.m_commit && this.getIsCommitting()) return this.m_commit;
     this.trigger('committing');
     this.m_commit = this.doCommit();
     return this.m_commit

@@ -13,6 +13,8 @@ export interface IEditor extends Observable {
   getIsNew(): boolean;
   setIsNew(isNew: boolean): void;
   getIsCommitted(): boolean;
+  /** Whether a save is under way. */
+  getIsCommitting(): boolean;
   commit(): Outcome;
   cancel(): void;
   release(): void;

@@ -15,6 +15,7 @@ import type {
   OverlayCallbacks,
   PolygonOptions,
 } from '#core/geo/maps/IGeoMap';
+import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import { GeoPoint } from '#core/math/GeoPoint';
 import { GoogleLine } from './GoogleLine';
 import { GoogleMarker } from './GoogleMarker';
@@ -39,9 +40,9 @@ export class GoogleMap extends Observable implements IGeoMap {
     super();
     this.m_map = new m_api.Map(m_div, translatePositions(options, m_api));
     for (const name of EVENTS) this.m_map.addListener(name, () => this.trigger(name));
-    this.m_map.addListener('click', ({ latLng }) =>
-      this.trigger('click', { lat: latLng.lat(), lng: latLng.lng() }),
-    );
+    this.m_map.addListener('click', ({ latLng, domEvent }) => {
+      if (!isOnLayer(domEvent)) this.trigger('click', { lat: latLng.lat(), lng: latLng.lng() });
+    });
   }
 
   getDiv(): HTMLElement {

@@ -30,7 +30,7 @@ export interface ApiPoint {
 }
 
 interface ApiObject {
-  addListener(name: string, listener: (event: { latLng: ApiLatLng }) => void): unknown;
+  addListener(name: string, listener: (event: { latLng: ApiLatLng; domEvent?: Event }) => void): unknown;
 }
 
 export interface ApiMap extends ApiObject {

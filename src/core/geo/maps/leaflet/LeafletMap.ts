@@ -16,6 +16,7 @@ import type {
   OverlayCallbacks,
   PolygonOptions,
 } from '#core/geo/maps/IGeoMap';
+import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import { GeoPoint } from '#core/math/GeoPoint';
 import { Strings } from '#core/resources/Strings';
 import { prefersLessMotion } from '#platform/screen';
@@ -154,7 +155,8 @@ export class LeafletMap extends Observable implements IGeoMap {
     else move();
   }
 
-  private onTap({ layerPoint, latlng: { lat, lng } }: LeafletMouseEvent): void {
+  private onTap({ layerPoint, latlng: { lat, lng }, originalEvent }: LeafletMouseEvent): void {
+    if (isOnLayer(originalEvent)) return;
     const shape = this.m_shapes.findAt(layerPoint);
     shape?.trigger('click', { lat, lng });
     if (!shape?.holdsTaps) this.trigger('click', { lat, lng });

@@ -1,11 +1,11 @@
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
 import { BaseView } from '#core/layers/BaseView';
+import { keepInView } from '#core/layers/keepInView';
 import { placeIcon } from '#core/layers/placeIcon';
 import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIFactory } from '#core/ui/common/UIFactory';
-import { keepInView } from './keepInView';
 
 /** The box that tells of the event. */
 interface Info extends BaseUIControl {

@@ -27,6 +27,7 @@ function setUp<M extends IZoneManager | IPoiManager | INotifyManager>(manager: M
 addFeature({
   pages: { notifyListPage: 'NotifyList', notifyDetailsPage: 'NotifyDetails' },
   menuRows: [{ pageId: 'notifyListPage', textId: 'NOTIFIES', icon: 'icon-bell' }],
+  additions: { map: 'PlacesOnMap' },
   skins: import.meta.glob<string>(
     [
       '/src/{core,products/corvane}/ui/{places,notifies}/**/*.html',

@@ -1,0 +1,93 @@
+import { findBounds } from '#core/geo/findBounds';
+import type { IGeoMap, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { BaseView } from '#core/layers/BaseView';
+import { Point } from '#core/math/Point';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { BaseValidatable } from '#core/ui/common/BaseValidatable';
+import type { IZone } from '#core/zones/IZone';
+import type { IZoneEditor } from '#core/zones/IZoneEditor';
+
+/** A zone that has fewer pixels from side to side is too small for its name. */
+const MIN_WIDTH = 40;
+
+/** A zone on the map: its name, in the middle of the rectangle around its corners. */
+export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) {
+  static {
+    Classes.createClass(ZoneView, 'core.layers.zones.google.ZoneView');
+  }
+
+  protected override m_dataModel?: IZone = undefined;
+  protected override m_dataModelEditor?: IZoneEditor = undefined;
+  protected m_map!: IGeoMap;
+  protected m_overlay!: IMapOverlay;
+  private readonly m_invalidate = () => this.invalidatePos();
+
+  override remove(): void {
+    WatchHelper.removeWatch('getName', this.m_dataModel, this.m_invalidate);
+    WatchHelper.removeWatch('getColor', this.m_dataModel, this.m_invalidate);
+    super.remove();
+  }
+
+  override getDataModel(): IZone {
+    return this.m_dataModel!;
+  }
+
+  override getDataModelEditor(isNew?: boolean): IZoneEditor {
+    return super.getDataModelEditor(isNew) as IZoneEditor;
+  }
+
+  /** Places the name. It runs for every zone whenever the map has moved. */
+  draw(): void {
+    this.place(this.findMiddle());
+  }
+
+  /** However much of the zone changes at once, it is drawn once. */
+  invalidatePos(): void {
+    this.callLater(this.update);
+  }
+
+  protected update(): void {
+    this.setBounds(findBounds(this.getPlaces()));
+    this.jq('name').text(this.getDataModel().getName());
+    this.draw();
+  }
+
+  /** Without a point the element is gone. */
+  protected place(point: Point | undefined): void {
+    const { style } = this.m_$dom[0];
+    style.display = point ? '' : 'none';
+    if (point) Object.assign(style, { left: `${point.x}px`, top: `${point.y}px` });
+  }
+
+  /** The corners of the zone. */
+  protected getPlaces(): LatLng[] {
+    return this.getDataModel().getPoints() as LatLng[];
+  }
+
+  protected override doSetDataModel(previous: IZone | undefined): void {
+    for (const name of ['getName', 'getColor'] as const) {
+      WatchHelper.removeWatch(name, previous, this.m_invalidate);
+      WatchHelper.addWatch(name, this.m_dataModel, this.m_invalidate);
+    }
+  }
+
+  protected override doInvalidateSelected(): void {
+    this.m_$dom.attr('data-selected', String(this.m_isSelected));
+    this.invalidatePos();
+  }
+
+  /** None for a zone that is too small for a name. */
+  private findMiddle(): Point | undefined {
+    const [bounds, projection] = [this.getBounds(), this.m_overlay.getProjection()];
+    if (!bounds || !projection) return undefined;
+    const [west, east] = [bounds.southWest, bounds.northEast].map((corner) =>
+      projection.fromLatLngToDivPixel(corner as LatLng),
+    );
+    const isSmall = east.x - west.x < MIN_WIDTH && !this.m_isSelected;
+    return isSmall ? undefined : new Point((west.x + east.x) / 2, (west.y + east.y) / 2);
+  }
+}
+
+export type IZoneView = ZoneView;

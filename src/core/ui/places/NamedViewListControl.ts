@@ -1,0 +1,146 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { ItemCall } from '#core/collections/IWatchableCollectionView';
+import { watchFor } from '#core/collections/watchFor';
+import type { ILayer } from '#core/layers/ILayer';
+import { isCancelled } from '#core/net/cancelled';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import { findView } from '#core/ui/map/addPoi';
+import { StringUtils } from '#core/utils/StringUtils';
+import { askToDelete } from './askToDelete';
+import type { NamedEditor, NamedRecord, NamedView } from './NamedViewControl';
+
+/** Lists what a layer of the map shows, by name, and lets the user add to it. It tells of "viewChosen". */
+export abstract class NamedViewListControl<
+  R extends NamedRecord,
+  E extends NamedEditor,
+  M,
+> extends BaseUIControl {
+  static {
+    Classes.createClass(NamedViewListControl, 'core.ui.NamedViewListControl');
+  }
+
+  /** The button of a row that begins an edit. */
+  protected readonly m_editButtonId: string = 'editButton';
+  protected m_layer?: ILayer<NamedView<R, E>, M> = undefined;
+  private m_list!: List<NamedView<R, E>>;
+  private readonly m_onEditing = () => this.invalidateButtons();
+  private readonly m_onCommitted = (calls: ItemCall<NamedView<R, E>>[]) =>
+    this.tellFailure(calls[0].currentTarget);
+
+  override onCreated(): void {
+    super.onCreated();
+    this.m_list = this.ui<List<NamedView<R, E>>>('list')!;
+    this.m_list.setRenderer((view, $row, isFirst) => this.renderRow(view, $row, isFirst));
+    this.m_list.addItemsWatch([
+      'getDataModel().getName',
+      'getIsEditing',
+      'setIsEditingAvailable',
+      'setIsValid',
+    ]);
+    this.ui('addButton')!.on('vclick', () => this.add());
+  }
+
+  override remove(): void {
+    this.m_layer?.getViews()?.removeItemsWatch(['getIsEditing'], this.m_onEditing);
+    this.m_layer?.getViews()?.removeItemsWatch(['getLastCommitResult'], this.m_onCommitted);
+    super.remove();
+  }
+
+  getLayer(): ILayer<NamedView<R, E>, M> | undefined {
+    return this.m_layer;
+  }
+
+  /** A list has one layer in its life. */
+  setLayer(layer: ILayer<NamedView<R, E>, M>): void {
+    this.m_layer = layer;
+    const views = layer.getViews()!;
+    this.m_list.setDataProvider(views, {
+      sort: watchFor(['getDataModel().getName', 'getIsEditing'], compare),
+    });
+    views.addItemsWatch(['getIsEditing'], this.m_onEditing);
+    views.addItemsWatch(['getLastCommitResult'], this.m_onCommitted);
+    this.invalidateButtons();
+  }
+
+  /** "ZONE" or "POI", with which the ids of its texts begin. */
+  protected abstract getTextId(): string;
+  /** Makes a record that the user goes on to edit. */
+  protected abstract createRecord(manager: M): Outcome<[R], unknown[]>;
+  protected abstract deleteRecord(record: R, manager: M): Outcome<[], RequestFailure>;
+  protected abstract onAdded(): void;
+
+  protected cancelEditing(view: NamedView<R, E>): void {
+    view.getDataModelEditor().cancel();
+  }
+
+  private add(): void {
+    const manager = this.m_layer!.getManager()!;
+    this.createRecord(manager)
+      .done((record) => {
+        const view = findView(this.m_layer, record) as NamedView<R, E> | undefined;
+        if (!view) return;
+        view.getDataModelEditor(true);
+        this.onAdded();
+      })
+      .fail(() => this.alert('ADD_ERROR'));
+  }
+
+  protected renderRow(view: NamedView<R, E>, $row: JQuery, isFirst: boolean): void {
+    const row = $row.iui<BaseUIControl>()!;
+    const [isAvailable, isEditing] = [view.getIsEditingAvailable(), view.getIsEditing()];
+    // A save under way can't be called back.
+    const unlessSaved = (act: () => void) => () => {
+      if (!view.getDataModelEditor().getIsCommitting()) act();
+    };
+    const buttons = {
+      [this.m_editButtonId]: { isShown: !isEditing, act: () => view.getDataModelEditor() },
+      cancelButton: { isShown: isEditing, act: unlessSaved(() => this.cancelEditing(view)) },
+      removeButton: { isShown: isEditing, act: unlessSaved(() => this.askToDelete(view)) },
+    };
+    $row.find('#name').text(view.getDataModel()!.getName());
+    for (const [id, { isShown, act }] of Object.entries(buttons)) {
+      const button = row.ui(id)!;
+      button.setVisible(isAvailable && isShown);
+      if (isFirst) button.on('vclick', act);
+    }
+    if (isFirst) row.ui('showButton')!.on('vclick', () => this.trigger('viewChosen', [view]));
+  }
+
+  private askToDelete(view: NamedView<R, E>): void {
+    const manager = this.m_layer!.getManager()!;
+    askToDelete(this.getTextId(), view, (record) => this.deleteRecord(record, manager));
+  }
+
+  /** One edit at a time */
+  private invalidateButtons(): void {
+    const isEditing = this.m_layer!.getViews()!
+      .toArray()
+      .some((view) => view.getIsEditing());
+    this.ui('addButton')!.setDisabled(isEditing);
+  }
+
+  private tellFailure(view: NamedView<R, E>): void {
+    const result = view.getLastCommitResult();
+    if (!result || result.success || isCancelled(result.args as RequestFailure)) return;
+    this.alert('EDIT_ERROR');
+  }
+
+  private alert(what: string): void {
+    appDomain.app.getUIManager().alert(Strings.get(`${this.getTextId()}_${what}`), Strings.get('ERROR'));
+  }
+}
+
+/** What is new and still being edited stands first, the others by their names. */
+function compare<R extends NamedRecord, E extends NamedEditor>(
+  a: NamedView<R, E>,
+  b: NamedView<R, E>,
+): number {
+  const isNew = (view: NamedView<R, E>) => view.getIsEditing() && view.getDataModelEditor().getIsNew();
+  const readName = (view: NamedView<R, E>) => view.getDataModel()!.getName();
+  return Number(isNew(b)) - Number(isNew(a)) || StringUtils.compareNoCase(readName(a), readName(b));
+}

@@ -1,0 +1,62 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { Label } from '#core/ui/common/Label';
+import type { IZone } from '#core/zones/IZone';
+import type { IZoneEditor } from '#core/zones/IZoneEditor';
+import type { IZoneManager } from '#core/zones/IZoneManager';
+import { ZoneColorGenerator } from '#core/zones/ZoneColorGenerator';
+import type { ColorChooserControl } from './ColorChooserControl';
+import { NamedViewControl } from './NamedViewControl';
+
+/** Tells which zone it is, and edits its name and colour while its outline is edited on the map. */
+export class ZoneViewControl extends NamedViewControl<IZone, IZoneEditor> {
+  static {
+    Classes.createClass(ZoneViewControl, 'core.ui.ZoneViewControl');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    const chooser = this.getColorChooser();
+    chooser.setPalette(ZoneColorGenerator.ZONE_COLORS);
+    chooser.on('colorSelected', (_event, color: string) => this.m_editor?.setColor(color));
+  }
+
+  protected getTextId(): string {
+    return 'ZONE';
+  }
+
+  protected deleteRecord(zone: IZone): Outcome<[], RequestFailure> {
+    return this.getManager().deleteZone(zone);
+  }
+
+  /** A new zone that nobody wants to keep goes with its edit. */
+  protected override cancelEditing(editor: IZoneEditor): void {
+    if (editor.getIsNew()) this.getManager().deleteZone(this.m_view!.getDataModel()!);
+    else editor.cancel();
+  }
+
+  protected override doFillFromDataModel(): void {
+    super.doFillFromDataModel();
+    this.jq('colorMark').css('background', this.m_view!.getDataModel()!.getColor());
+  }
+
+  protected override onBeginEditing(): void {
+    super.onBeginEditing();
+    this.getColorChooser().setColor(this.m_editor!.getColor());
+    const hint = this.m_view!.getDataModel()!.isTemporary() ? 'ZONE_DRAW_HINT' : 'ZONE_CHANGE_HINT';
+    this.ui<Label>('hintLabel')!.setText(Strings.get(hint));
+  }
+
+  private getColorChooser(): ColorChooserControl {
+    return this.ui<ColorChooserControl>('colorChooser')!;
+  }
+
+  private getManager(): IZoneManager {
+    return appDomain.app.getZoneManager!();
+  }
+}
+
+export type IZoneViewControl = ZoneViewControl;

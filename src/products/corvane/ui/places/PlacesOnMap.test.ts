@@ -1,0 +1,98 @@
+import $ from 'jquery';
+import { beforeEach, expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { LatLng } from '#core/geo/maps/IGeoMap';
+import type { BaseInteractive } from '#core/ui/common/BaseInteractive';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { tap } from '#core/ui/common/page.fixture';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const { service, app, container } = await startApplication({ mapPage: 'Map', optionsPage: 'Page' }, [
+  'places',
+]);
+const page = container.getPage('mapPage') as unknown as BaseUIControl;
+const getMap = () => page.ui<GoogleMapControl>('map')!.getMap()!;
+
+const open = async (id: string) => {
+  container.setActivePageId(id);
+  await expect.poll(() => container.getActivePageId()).toBe(id);
+};
+
+/** A tap has its effect a moment later, and for another moment no other one counts. */
+const press = async (control: BaseUIControl | undefined) => {
+  (control as BaseInteractive).clearCoolDown();
+  const clicked = new Promise((resolve) => control!.get$Dom().one('vclick', resolve));
+  tap(control!);
+  await clicked;
+};
+const pressIn = (panelId: string, id: string) => press(page.ui(panelId)!.ui(id));
+const isShown = (selector: string) => $(selector)[0]?.checkVisibility() ?? false;
+const readTexts = (selector: string) =>
+  $(selector)
+    .get()
+    .filter((one) => one.checkVisibility())
+    .map((one) => one.textContent);
+const readList = () => readTexts('#zoneList #name');
+const readWorld = async () => Object.values((await commands.readWorld(service)).zones)[0]!;
+
+/** Touches a place of the map, as a finger does. */
+const touchMap = ({ lat, lng }: LatLng) => getMap().trigger('click', { lat, lng });
+
+await signIn('anna.berg');
+app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+
+beforeEach(async () => {
+  await open('optionsPage');
+  await open('mapPage');
+  await expect.poll(() => isShown('#placesButton')).toBe(true);
+});
+
+test('a person draws a zone corner by corner, names and colours it', async () => {
+  await press(page.ui('placesButton'));
+  await expect.poll(readList).toEqual(['Harbour', 'Home', 'Old town', 'School']);
+  await pressIn('zoneList', 'addButton');
+  await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
+  await expect.poll(() => isShown('#placesSheet')).toBe(false);
+  const save = page.ui('zonePanel')!.ui('commitButton')!;
+  const { lat, lng } = getMap().getCenter() as LatLng;
+  touchMap({ lat, lng });
+  touchMap({ lat, lng: lng + 0.01 });
+  expect(save.getDisabled()).toBe(true);
+  touchMap({ lat: lat + 0.01, lng });
+  expect(save.getDisabled()).toBe(false);
+  $('#zonePanel #nameInput').val('').trigger('input');
+  await expect.poll(() => save.getDisabled()).toBe(true);
+  $('#zonePanel #nameInput').val('Meadow').trigger('input');
+  await expect.poll(() => save.getDisabled()).toBe(false);
+  await press(page.ui('zonePanel')!.findUI('[aria-label="Colour 4"]')[0]);
+  await expect.poll(() => $('#selectedColor').css('background-color')).toBe('rgb(217, 61, 0)');
+  await press(save);
+  await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Meadow']);
+  const zones = await readWorld();
+  expect(zones.at(-1)).toMatchObject({ name: 'Meadow', color: 0xd93d00 });
+  expect(zones.at(-1)!.points).toHaveLength(3);
+});
+
+test('whoever leaves a zone as it was finds it so, and one that was never saved is gone', async () => {
+  const { length } = await readWorld();
+  await press(page.ui('placesButton'));
+  await expect.poll(readList).toHaveLength(length);
+  await pressIn('zoneList', 'showButton');
+  await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Harbour']);
+  await pressIn('zonePanel', 'editButton');
+  $('#zonePanel #nameInput').val('Elsewhere').trigger('input');
+  await pressIn('zonePanel', 'closeButton');
+  await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Harbour']);
+  await pressIn('zonePanel', 'editButton');
+  expect($('#zonePanel #nameInput').val()).toBe('Harbour');
+  await pressIn('zonePanel', 'closeButton');
+
+  await press(page.ui('placesButton'));
+  await pressIn('zoneList', 'addButton');
+  await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
+  await pressIn('zonePanel', 'closeButton');
+  await expect.poll(() => isShown('#zonePanel')).toBe(false);
+  expect(app.getZoneManager!().getCollection().getLength()).toBe(length);
+  expect((await readWorld()).map(({ name }) => name)).not.toContain('Elsewhere');
+});
