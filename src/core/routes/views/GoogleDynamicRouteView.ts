@@ -51,17 +51,20 @@ export class GoogleDynamicRouteView extends BaseRouteView {
     this.drawRun(this.m_route.getPoints());
   }
 
-  /** Draws only what has changed: the new points, and the place that they go on with or overlap. */
+  /** Draws only what has changed: the new points, and the places that they overlap. */
   private add(points: readonly IRoutePoint[]): void {
     const [first] = points;
     if (!first) return;
-    let kept = this.m_groups.findLastIndex((group) => group.getLastPoint()!.gpsTime < first.gpsTime) + 1;
-    if (kept && this.m_groups[kept - 1].isContinueState(first)) kept--;
-    const begin = this.m_groups[kept]?.getBeginPoint() ?? first;
-    const time = Math.min(begin.gpsTime, first.gpsTime);
     const route = this.m_route.getPoints();
+    const findAfter = (time: number) => route.findLastIndex(({ gpsTime }) => gpsTime <= time) + 1;
+    const kept = this.m_groups.findLastIndex((group) => group.getLastPoint()!.gpsTime < first.gpsTime) + 1;
     this.cut(kept);
-    this.drawRun(route.slice(route.findLastIndex(({ gpsTime }) => gpsTime < time) + 1));
+    const last = this.m_groups.at(-1);
+    let next = last ? findAfter(last.getLastPoint()!.gpsTime) : 0;
+    // A stop that goes on keeps its mark, and what the user has opened there.
+    while (next < route.length && last?.addPoint(route[next]!)) next++;
+    if (next < route.length) this.drawRun(route.slice(next));
+    else if (last) last.isDynamic = true;
   }
 
   /** The vehicle may still stand in the last place. */

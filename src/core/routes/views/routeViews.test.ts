@@ -103,3 +103,13 @@ test('a tap on a mark tells how long the vehicle has stood there, and closes wha
   stop.click();
   await expect.poll(read).toEqual([expect.stringMatching(/^Stop .* Duration: 25 m 0 s$/)]);
 });
+
+test('what a mark tells stays open while the stop goes on', async () => {
+  route.setPoints(points([M, SB]));
+  new GoogleDynamicRouteView(route, map);
+  markers()[1].click();
+  route.addPoints(points([S, S], 3));
+  // A bubble that closes fades away.
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  expect(screen.querySelectorAll('.leaflet-popup-content')).toHaveLength(1);
+});
