@@ -10,6 +10,10 @@ import type { Page } from '../src/core/ui/common/Page';
 import { UIFactory } from '../src/core/ui/common/UIFactory';
 import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
 import type { GoogleStaticMapControl } from '../src/core/ui/map/GoogleStaticMapControl';
+import type { IVehicleReview } from '../src/core/ui/review/VehicleReview';
+import type { IVehicleReviewCheckList } from '../src/core/ui/review/VehicleReviewCheckList';
+import type { IVehicleReviewMultiplePhoto } from '../src/core/ui/review/VehicleReviewMultiplePhoto';
+import type { IVehicleReviewSinglePhoto } from '../src/core/ui/review/VehicleReviewSinglePhoto';
 import type { CommandPage } from '../src/core/ui/trackers/TrackerCommandListControl';
 import type { SensorPage } from '../src/core/ui/trackers/TrackerStatusGroupControl';
 import type { ITripDetailsEditor } from '../src/products/corvane/ui/scoring/TripDetailsEditor';
@@ -23,6 +27,27 @@ async function loadTrips(): Promise<readonly ScoreDetailsCrm[]> {
   const score = appDomain.app.getTripScoreManager().getOrCreateScore();
   await score.loadDetails(20);
   return score.getDetails().toArray();
+}
+
+/** Shows the pages of reviews one that is half done. */
+async function prepareReview(): Promise<void> {
+  const manager = appDomain.app.getVehicleReviewManager();
+  await manager.load();
+  const review = manager
+    .getVehicleReviewList()
+    .toArray()
+    .find((one) => !one.getTimeEnd())!;
+  const id = review.getTechnicalControlId();
+  await manager.getVehicleReviewDetails(id);
+  const [photos] = manager.getVehicleReviewPhotosList().toArray();
+  (getPages().getPage('vehicleReviewPage') as IVehicleReview).setVehicleReviewId(id);
+  (getPages().getPage('vehicleReviewCheckListPage') as IVehicleReviewCheckList).setVehicleReviewId(id);
+  const photoPage = getPages().getPage('vehicleReviewSinglePhotoPage') as IVehicleReviewSinglePhoto;
+  photoPage.setVehicleReviewId(id);
+  photoPage.setCurrentPageData(photos!.getPhotoList().toArray()[0]!);
+  const damagePage = getPages().getPage('vehicleReviewMultiplePhotoPage') as IVehicleReviewMultiplePhoto;
+  damagePage.onCarouselLoad();
+  damagePage.setVehicleReviewId(id);
 }
 
 /** What some pages need in their hands before they open. */
@@ -41,6 +66,10 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const value = sensorManager.getLastTrackerSensorValue(imei, 'ServiceMaintenance')!;
     (getPages().getPage('sensorManagementPage') as SensorPage).setSensorValue(value);
   },
+  vehicleReviewPage: prepareReview,
+  vehicleReviewCheckListPage: prepareReview,
+  vehicleReviewSinglePhotoPage: prepareReview,
+  vehicleReviewMultiplePhotoPage: prepareReview,
   tripDetailsEditorPage: async () => {
     const [trip] = await loadTrips();
     (getPages().getPage('tripDetailsEditorPage') as ITripDetailsEditor).setTrip(trip!);

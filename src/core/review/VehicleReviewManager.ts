@@ -48,8 +48,8 @@ export class VehicleReviewManager extends OwnedManager {
   }
 
   private m_reviews = new HashTableCollection<VehicleReview>();
-  /** The contract of each review that was ever listed: the list itself goes when one of them is opened. */
-  private readonly m_contracts = new Map<string, string | number | undefined>();
+  /** Every review that was ever listed: the list itself goes when one of them is opened. */
+  private readonly m_known = new Map<string, VehicleReview>();
   private m_checks = new HashTableCollection<VehicleReviewCheck>();
   private m_openChecks = new HashTableCollection<VehicleReviewCheck>();
   private m_photos = new HashTableCollection<VehicleReviewPhoto>();
@@ -75,12 +75,12 @@ export class VehicleReviewManager extends OwnedManager {
     });
     return this.whileInUse(request).then(({ technicalcontrols }) => {
       if (!technicalcontrols) return;
-      for (const { technicalcontrolid, contractid } of technicalcontrols)
-        this.m_contracts.set(String(technicalcontrolid), contractid);
       updateRecords(this.m_reviews, technicalcontrols, {
         getKey: ({ technicalcontrolid }) => technicalcontrolid,
         make: () => new VehicleReview(),
       });
+      for (const review of this.m_reviews.toArray())
+        this.m_known.set(String(review.getTechnicalControlId()), review);
     });
   }
 
@@ -174,9 +174,13 @@ export class VehicleReviewManager extends OwnedManager {
     return ResServer.imageUpload(uri, fields, undefined, urls.VEHICLE_DAMAGE_ADD_PHOTO_URL);
   }
 
+  getReview(reviewId: ReviewId): VehicleReview | undefined {
+    return this.m_known.get(String(reviewId));
+  }
+
   /** The contract of the vehicle that a review is about; it need not be the selected one. */
   getContractId(reviewId: ReviewId): string {
-    return String(this.m_contracts.get(String(reviewId)) ?? getSelectedContractId());
+    return String(this.getReview(reviewId)?.getContractId() ?? getSelectedContractId());
   }
 
   /** Whether the selected vehicle needs a review; null until it is known. */

@@ -1,6 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFactory';
-import type { Upload, UploadFailure } from '#core/net/ResServer';
+import type { Upload } from '#core/net/ResServer';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
@@ -60,7 +60,7 @@ export abstract class PhotoPage extends Page {
   /** The photo has arrived, and its user is still on the page. */
   protected abstract onSent(): void;
 
-  protected abstract tellFailure(...failure: UploadFailure): void;
+  protected abstract tellFailure(): void;
 
   private takePhoto(): void {
     this.m_isCapturing = true;
@@ -109,12 +109,12 @@ export abstract class PhotoPage extends Page {
     this.showSpinner();
     upload
       .done(() => this.leadOn())
-      .fail((...failure) => {
+      .fail(() => {
         if (upload === this.m_upload) {
           this.m_upload = undefined;
           this.hideSpinner();
         }
-        if (user === appDomain.app.getUser()) this.tellFailure(...failure);
+        if (user === appDomain.app.getUser()) this.tellFailure();
       });
   }
 }

@@ -20,6 +20,12 @@ import.meta.glob(
 addFeature({
   pages: {
     dashboardPage: 'Dashboard',
+    reviewListPage: 'review.ReviewList',
+    vehicleReviewPreviewPage: 'review.VehicleReviewPreview',
+    vehicleReviewPage: 'review.VehicleReview',
+    vehicleReviewCheckListPage: 'review.VehicleReviewCheckList',
+    vehicleReviewSinglePhotoPage: 'review.VehicleReviewSinglePhoto',
+    vehicleReviewMultiplePhotoPage: 'review.VehicleReviewMultiplePhoto',
   },
   menuRows: [{ pageId: 'dashboardPage', textId: 'RECORDS', icon: 'icon-clipboard-list' }],
   skins: import.meta.glob<string>(

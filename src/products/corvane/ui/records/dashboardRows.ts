@@ -1,3 +1,6 @@
+import { Strings } from '#core/resources/Strings';
+import { VehicleReviewEvents } from '#core/review/VehicleReviewEvents';
+import { appDomain } from '#core/system/appDomain';
 import type { ITracker } from '#core/trackers/ITracker';
 
 /** A row of the dashboard, which leads to a page. */
@@ -13,4 +16,19 @@ export interface DashboardRow {
   follow?(tracker: ITracker, tell: (news?: string) => void): () => void;
 }
 
-export const DASHBOARD_ROWS: readonly DashboardRow[] = [];
+function followReviews(tracker: ITracker, tell: (news?: string) => void): () => void {
+  const manager = appDomain.app.getVehicleReviewManager();
+  const tellStatus = () => tell(manager.getVehicleReviewStatus() ? Strings.get('REVIEW_NEEDED') : undefined);
+  manager.setTracker(tracker);
+  manager.on(VehicleReviewEvents.VEHICLE_REVIEW_STATUS_UPDATE, tellStatus);
+  manager.startAutoReloadVehicleReview();
+  tellStatus();
+  return () => {
+    manager.off(VehicleReviewEvents.VEHICLE_REVIEW_STATUS_UPDATE, tellStatus);
+    manager.stopAutoReloadVehicleReview();
+  };
+}
+
+export const DASHBOARD_ROWS: readonly DashboardRow[] = [
+  { pageId: 'reviewListPage', textId: 'REVIEWS', icon: 'icon-clipboard-check', follow: followReviews },
+];

@@ -1,0 +1,97 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import type { Notice } from './Notice';
+
+/** A list of what the service tells, and can be asked for again. */
+export abstract class LoadedListControl<T> extends BaseUIControl {
+  static {
+    Classes.createClass(LoadedListControl, 'core.ui.common.LoadedListControl');
+  }
+
+  /** What stands in the place of a list without rows. */
+  protected m_noticeId = 'notice';
+  private m_filter?: (item: T) => boolean = undefined;
+  private m_items?: readonly T[] = undefined;
+  /** The latest load; several of them may share one request. */
+  private m_load?: object = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    for (const id of ['reloadButton', 'retryButton']) this.ui(id)?.on('vclick', () => this.reload());
+  }
+
+  /** Who has left the page is not told of a load that fails. */
+  override notifyParentHide(): void {
+    super.notifyParentHide();
+    this.m_load = undefined;
+  }
+
+  abstract load(): Outcome<unknown[], RequestFailure> | undefined;
+
+  /** Lists only some of the items; without a filter, all. */
+  setFilter(filter?: (item: T) => boolean): void {
+    this.m_filter = filter;
+    if (this.m_items) this.show(this.m_items);
+  }
+
+  protected reload(): void {
+    this.load();
+  }
+
+  protected clear(): void {
+    this.m_items = undefined;
+    this.m_load = undefined;
+    this.setItems();
+    this.ui(this.m_noticeId)?.setVisible(false);
+  }
+
+  protected getList(): List<T> {
+    return this.ui<List<T>>('list')!;
+  }
+
+  protected setItems(items?: readonly T[]): void {
+    this.getList().setDataProvider(items);
+    this.getList().setVisible(Boolean(items?.length));
+  }
+
+  protected show(items: readonly T[]): void {
+    const shown = this.m_filter ? items.filter(this.m_filter) : items;
+    this.m_items = items;
+    this.setItems(shown);
+    this.invalidateNotice(!shown.length);
+  }
+
+  protected tellFailure(failure: RequestFailure): void {
+    appDomain.app.getUIManager().alertHttpError(...failure);
+  }
+
+  /** Shows what a request brings, unless there was a later one, or the list was emptied by then. */
+  protected showLater<D extends unknown[]>(
+    request: Outcome<D, RequestFailure>,
+    getItems: (...answer: NoInfer<D>) => readonly T[],
+  ): Outcome<D, RequestFailure> {
+    const load = {};
+    this.m_load = load;
+    this.showSpinner();
+    return request
+      .always(() => this.hideSpinner())
+      .done((...answer) => {
+        if (load === this.m_load) this.show(getItems(...answer));
+      })
+      .fail((...failure) => {
+        if (load !== this.m_load) return;
+        this.invalidateNotice(!this.m_items?.length, true);
+        this.tellFailure(failure);
+      });
+  }
+
+  private invalidateNotice(isEmpty: boolean, isFailed = false): void {
+    const notice = this.ui<Notice>(this.m_noticeId);
+    if (isEmpty) notice?.tell(isFailed);
+    else notice?.setVisible(false);
+  }
+}

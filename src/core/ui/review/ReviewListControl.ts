@@ -1,0 +1,74 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import type { Outcome } from '#core/base/Deferred';
+import { isCancelled } from '#core/net/cancelled';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { Strings } from '#core/resources/Strings';
+import type { VehicleReview } from '#core/review/VehicleReview';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ControlOptions } from '#core/ui/common/BaseUIControl';
+import { LoadedListControl } from '#core/ui/common/more/LoadedListControl';
+import type { IVehicleReview } from './VehicleReview';
+
+/** The reviews of all vehicles, the open ones first. A tap on an open one leads to it. */
+export class ReviewListControl extends LoadedListControl<VehicleReview> {
+  static {
+    Classes.createClass(ReviewListControl, 'core.ui.review.ReviewListControl');
+  }
+
+  protected override m_noticeId = 'vehicleReviewEmptyList';
+  private readonly m_onChangeUser = () => this.clear();
+
+  override construct(options?: ControlOptions): void {
+    super.construct(options);
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getList().setRenderer(renderReview);
+    this.getList().addCBSelectedItem((review) => void (review && this.openReview(review)));
+  }
+
+  override remove(): void {
+    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+    super.remove();
+  }
+
+  load(): Outcome<unknown[], RequestFailure> {
+    const manager = appDomain.app.getVehicleReviewManager();
+    const isDone = (review: VehicleReview) => Number(Boolean(review.getTimeEnd()));
+    return this.showLater(manager.load(), () =>
+      [...manager.getVehicleReviewList().toArray()].sort((a, b) => isDone(a) - isDone(b)),
+    );
+  }
+
+  protected override tellFailure(failure: RequestFailure): void {
+    if (isCancelled(failure)) return;
+    appDomain.app.getUIManager().alert(Strings.get('SOMETHING_WENT_WRONG'), Strings.get('ERROR'));
+  }
+
+  private openReview(review: VehicleReview): void {
+    if (review.getTimeEnd()) {
+      const text = Strings.get('CANT_REVIEW_VEHICLE_REVIEW');
+      appDomain.app.getUIManager().alert(text, Strings.get('ATTENTION'));
+      return;
+    }
+    const container = this.findPageContainer();
+    const page = container?.getPage('vehicleReviewPage') as IVehicleReview;
+    page.setVehicleReviewId(review.getTechnicalControlId());
+    container?.setActivePageId('vehicleReviewPreviewPage');
+  }
+}
+
+export type IReviewListControl = ReviewListControl;
+
+function renderReview(review: VehicleReview, $row: JQuery): void {
+  const end = review.getTimeEnd();
+  const dates = [review.getTimeStart(), end].map((date) => Strings.get('DATE_FORMAT', date));
+  $row.find('#vehicleName').text(review.getTrackerName() ?? '');
+  $row.find('#dateStart').text(dates.join(' - '));
+  $row.find('#notCompletedLabel').prop('hidden', Boolean(end));
+  $row.find('#completedLabel').prop('hidden', !end);
+  $row.find('#arrow').prop('hidden', Boolean(end));
+}

@@ -1,0 +1,139 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { isCancelled } from '#core/net/cancelled';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import type { Label } from '#core/ui/common/Label';
+import type { Notice } from '#core/ui/common/more/Notice';
+import { Page } from '#core/ui/common/Page';
+import type { IVehicleReviewListControl } from './VehicleReviewListControl';
+import type { IVehicleReviewMultiplePhoto } from './VehicleReviewMultiplePhoto';
+
+/** What a review asks for, and what of it is done. It is loaded at every visit. */
+export class VehicleReview extends Page {
+  static {
+    Classes.createClass(VehicleReview, 'core.ui.review.VehicleReview');
+  }
+
+  private m_reviewId?: string | number = undefined;
+  private m_load?: Outcome = undefined;
+  private m_completion?: Outcome = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.goToPage('reviewListPage'));
+    this.ui('addDamageButton')!.on('vclick', () => this.addDamage());
+    this.ui('finishVehicleReview')!.on('vclick', () => this.finish());
+    this.ui('retryButton')!.on('vclick', () => this.load());
+  }
+
+  /** The review that the page shows when it opens next. */
+  setVehicleReviewId(reviewId: string | number): void {
+    this.m_reviewId = reviewId;
+    this.getControl().setVehicleReviewId(reviewId);
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (this.m_reviewId === undefined) return rejected();
+    const review = appDomain.app.getVehicleReviewManager().getReview(this.m_reviewId);
+    this.ui<Label>('header')!.setText(review?.getTrackerName() || Strings.get('REVIEW'));
+    this.load();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.endLoad();
+    this.clear();
+  }
+
+  /** What a review asks for has changed since the page was opened: one photo more is there. */
+  reload(reviewId: string | number): void {
+    const isShown = this.findPageContainer()?.getActivePage() === this;
+    if (isShown && reviewId === this.m_reviewId) this.load();
+  }
+
+  private load(): void {
+    const manager = appDomain.app.getVehicleReviewManager();
+    this.endLoad();
+    this.ui('vehicleReviewEmptyCheckPhoto')!.setVisible(false);
+    this.showSpinner();
+    const load = manager.getVehicleReviewDetails(this.m_reviewId!);
+    this.m_load = load;
+    load
+      .done(() => {
+        if (!this.endLoad(load)) return;
+        const [checks, photos] = [manager.getVehicleReviewChecksList(), manager.getVehicleReviewPhotosList()];
+        const isEmpty = !checks.getLength() && !photos.getLength();
+        if (isEmpty) this.getNotice().tell(false);
+        else this.getControl().load(checks, photos);
+        this.jq('damages').prop('hidden', isEmpty);
+      })
+      .fail((...failure) => {
+        if (!this.endLoad(load)) return;
+        this.clear();
+        this.getNotice().tell(true);
+        if (!isCancelled(failure)) tellFailure();
+      });
+  }
+
+  /** Ends the wait for a load. Answers whether it was still awaited, and not a later one. */
+  private endLoad(load = this.m_load): boolean {
+    if (!load || load !== this.m_load) return false;
+    this.m_load = undefined;
+    this.hideSpinner();
+    return true;
+  }
+
+  private clear(): void {
+    this.getControl().clear();
+    this.jq('damages').prop('hidden', true);
+    this.getNotice().setVisible(false);
+  }
+
+  private addDamage(): void {
+    const container = this.findPageContainer();
+    const page = container?.getPage('vehicleReviewMultiplePhotoPage') as IVehicleReviewMultiplePhoto;
+    page.onCarouselLoad();
+    page.setVehicleReviewId(this.m_reviewId!);
+    container?.setActivePage(page);
+  }
+
+  private finish(): void {
+    const { app } = appDomain;
+    const reviewId = this.m_reviewId!;
+    const question = Strings.get('FINISH_VEHICLE_REVIEW_CONFIRM');
+    app
+      .getUIManager()
+      .confirm(question, Strings.get('ATTENTION'))
+      .done(() => this.complete(reviewId));
+  }
+
+  private complete(reviewId: string | number): void {
+    if (this.m_completion?.state() === 'pending') return;
+    this.showSpinner();
+    this.m_completion = appDomain.app
+      .getVehicleReviewManager()
+      .vehicleReviewComplete(reviewId)
+      .always(() => this.hideSpinner())
+      .done(() => {
+        const isShown = this.findPageContainer()?.getActivePage() === this;
+        if (isShown && reviewId === this.m_reviewId) this.goToPage('reviewListPage');
+      })
+      .fail((...failure) => void (isCancelled(failure) || tellFailure()));
+  }
+
+  private getNotice(): Notice {
+    return this.ui<Notice>('vehicleReviewEmptyCheckPhoto')!;
+  }
+
+  private getControl(): IVehicleReviewListControl {
+    return this.ui<IVehicleReviewListControl>('vehicleReviewListControl')!;
+  }
+}
+
+export type IVehicleReview = VehicleReview;
+
+function tellFailure(): void {
+  appDomain.app.getUIManager().alert(Strings.get('SOMETHING_WENT_WRONG'), Strings.get('ERROR'));
+}

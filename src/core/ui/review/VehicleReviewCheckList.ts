@@ -1,0 +1,54 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { VehicleReviewCheck } from '#core/review/VehicleReviewCheck';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import { PinLock } from '#core/ui/common/PinLock';
+import type { IVehicleReviewCheckListControl } from './VehicleReviewCheckListControl';
+
+/** One check list of a review: the one that was handed over, or else the first that is open. */
+export class VehicleReviewCheckList extends Page {
+  static {
+    Classes.createClass(VehicleReviewCheckList, 'core.ui.review.VehicleReviewCheckList');
+  }
+
+  private m_reviewId: string | number = '';
+  private m_checkList?: VehicleReviewCheck = undefined;
+  private m_isEditSinglePage = false;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.goToPage('vehicleReviewPage'));
+  }
+
+  setVehicleReviewId(reviewId: string | number): void {
+    this.m_reviewId = reviewId;
+  }
+
+  /** Whether the user comes for this list alone; the next visit begins without. */
+  setEditSinglePage(isSingle: boolean): void {
+    this.m_isEditSinglePage = isSingle;
+  }
+
+  setVehicleReviewCheckList(checkList: VehicleReviewCheck): void {
+    this.m_checkList = checkList;
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    // Who had to enter his PIN finds his answers as they were.
+    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID) this.load();
+    return super.doActivate(move);
+  }
+
+  private load(): void {
+    const control = this.ui<IVehicleReviewCheckListControl>('vehicleReviewCheckListControl')!;
+    const checkList = this.m_checkList ?? appDomain.app.getVehicleReviewManager().getNextCheckPageData();
+    control.setVehicleReviewId(this.m_reviewId);
+    control.load(checkList, this.m_isEditSinglePage);
+    this.m_checkList = undefined;
+    this.m_isEditSinglePage = false;
+  }
+}
+
+export type IVehicleReviewCheckList = VehicleReviewCheckList;

@@ -1,0 +1,89 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { VehicleReviewCheck } from '#core/review/VehicleReviewCheck';
+import type { VehicleReviewCheckListItem } from '#core/review/VehicleReviewCheckListItem';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Label } from '#core/ui/common/Label';
+import type { List } from '#core/ui/common/List';
+import type { ListRow } from '#core/ui/common/ListRow';
+import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import type { IVehicleReview } from './VehicleReview';
+
+/** The checks of one list, each with a switch, and the button that sends all answers. */
+export class VehicleReviewCheckListControl extends BaseUIControl {
+  static {
+    Classes.createClass(VehicleReviewCheckListControl, 'core.ui.review.VehicleReviewCheckListControl');
+  }
+
+  private m_reviewId: string | number = '';
+  private m_checks: readonly VehicleReviewCheckListItem[] = [];
+  private m_sending?: Outcome = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui<List<VehicleReviewCheckListItem>>('list')!.setRenderer(renderCheck);
+    this.ui('doneButton')!.on('vclick', () => this.send(() => this.findPageContainer()?.back()));
+    this.ui('nextButton')!.on('vclick', () => this.send(() => this.openReview()));
+  }
+
+  setVehicleReviewId(reviewId: string | number): void {
+    this.m_reviewId = reviewId;
+  }
+
+  /** Shows a check list; without one all are done, and the review itself is shown. */
+  load(checkList: VehicleReviewCheck | undefined, isSingle: boolean): void {
+    this.ui('doneButton')!.setVisible(isSingle);
+    this.ui('nextButton')!.setVisible(!isSingle);
+    this.endSending();
+    this.m_checks = checkList?.getCheckList().toArray() ?? [];
+    this.ui<Label>('vehicleReviewCheckListHeader')!.setText(checkList?.getName() ?? '');
+    this.ui<List<VehicleReviewCheckListItem>>('list')!.setDataProvider(this.m_checks);
+    if (!checkList) this.openReview();
+  }
+
+  private openReview(): void {
+    const container = this.findPageContainer();
+    const page = container?.getPage('vehicleReviewPage') as IVehicleReview;
+    page.setVehicleReviewId(this.m_reviewId);
+    container?.setActivePage(page);
+  }
+
+  private send(goOn: () => void): void {
+    if (this.m_sending) return;
+    const { app } = appDomain;
+    const answers = this.m_checks.map((check) => ({ id: check.getId(), value: Boolean(check.getValue()) }));
+    const sending = app.getVehicleReviewManager().technicalControlChecksSet(this.m_reviewId, answers);
+    this.m_sending = sending;
+    this.showSpinner();
+    sending
+      .done(() => {
+        const isShown = this.findPageContainer()?.getActivePage() === this.getParentPage();
+        if (this.endSending(sending) && isShown) goOn();
+      })
+      .fail((...failure) => {
+        this.endSending(sending);
+        app.getUIManager().alertHttpError(...failure);
+      });
+  }
+
+  /** Ends the wait for the answers to arrive. Answers whether it was still for these. */
+  private endSending(sending = this.m_sending): boolean {
+    if (!sending || sending !== this.m_sending) return false;
+    this.m_sending = undefined;
+    this.hideSpinner();
+    return true;
+  }
+}
+
+export type IVehicleReviewCheckListControl = VehicleReviewCheckListControl;
+
+/** What nobody has answered is shown, and sent, as not in order. */
+function renderCheck(check: VehicleReviewCheckListItem, $row: JQuery, isFirst: boolean): void {
+  $row.find('#checkName').text(check.getName() ?? '');
+  $row.find('#checkHint').text(check.getDescription() ?? '');
+  const toggle = $row.iui<ListRow>()!.ui<Checkbox>('switchMode')!;
+  check.setValue(check.getValue() === true);
+  toggle.setSelected(check.getValue() === true);
+  if (isFirst) toggle.on('vclick swipeleft swiperight', () => check.setValue(toggle.getSelected()));
+}

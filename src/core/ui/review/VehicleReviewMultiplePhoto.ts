@@ -1,0 +1,138 @@
+import $ from 'jquery';
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFactory';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Carousel } from '#core/ui/common/more/Carousel';
+import { Page } from '#core/ui/common/Page';
+import { PinLock } from '#core/ui/common/PinLock';
+import { takePhoto } from '#core/ui/records/takePhoto';
+import { DamagePhotos } from './DamagePhotos';
+
+/** Milliseconds from a shot to the return of the PIN lock. */
+const LOCK_DELAY = 1000;
+
+const MAX_PHOTOS = 10;
+
+/**
+ * Takes photos of damages, and sends them with a review. Those that are not sent off go when the user leaves; of the
+ * others he finds here what did not arrive.
+ */
+export class VehicleReviewMultiplePhoto extends Page {
+  static {
+    Classes.createClass(VehicleReviewMultiplePhoto, 'core.ui.review.VehicleReviewMultiplePhoto');
+  }
+
+  private readonly m_camera = CameraFactory.createInstance(TAKE_PHOTO_CAMERA_OPTIONS);
+  private m_carousel?: Carousel = undefined;
+  private m_reviewId?: string | number = undefined;
+  private readonly m_photosByReview = new Map<string | number, DamagePhotos>();
+  /** Those that the page shows. */
+  private m_photos?: DamagePhotos = undefined;
+  private m_isWaiting = false;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui('vehicleReviewPhotoButton')!.on('vclick', () => this.takePhoto());
+    this.ui('removePhotoElement')!.on('vclick', () => this.removePhoto());
+    this.ui('donePhotoButton')!.on('vclick', () => this.sendPhotos());
+  }
+
+  /** Whoever opens the page calls it first. */
+  onCarouselLoad(): void {
+    const [frame] = this.jq('forcecentered_vehicleReview').get();
+    const [pagesBar] = this.findJQ('.halvern-Pages-Nav').get();
+    this.m_carousel ??= new Carousel(frame!, { pagesBar });
+  }
+
+  setVehicleReviewId(reviewId: string | number): void {
+    this.m_reviewId = reviewId;
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (this.m_reviewId === undefined) return rejected();
+    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID) this.m_photos = this.findPhotos(this.m_reviewId);
+    this.showPhotos();
+    return super.doActivate(move);
+  }
+
+  override postPageTransition(): void {
+    this.leadOn();
+  }
+
+  private findPhotos(reviewId: string | number): DamagePhotos {
+    for (const [id, photos] of this.m_photosByReview) {
+      if (photos.getIsKept()) continue;
+      photos.clear();
+      this.m_photosByReview.delete(id);
+    }
+    const photos = this.m_photosByReview.get(reviewId) ?? new DamagePhotos(reviewId);
+    this.m_photosByReview.set(reviewId, photos);
+    return photos;
+  }
+
+  private showPhotos(): void {
+    const uris = this.m_photos!.getUris();
+    const isSending = this.m_photos!.getIsSending();
+    const images = uris.map((src, index) =>
+      $('<div>').append(
+        $('<img>').attr({ id: `imagePreview${index}`, class: 'halvern-ImagePreview', src, alt: '' }),
+      ),
+    );
+    this.jq('vehicleReviewMultiplePhotoList').empty().append(images);
+    this.jq('imagePreviewContainer').prop('hidden', uris.length > 0);
+    this.jq('vehicleReviewMultiplePhotoContainer').prop('hidden', !uris.length);
+    this.m_carousel?.reload();
+    this.jq('removePhotoElement').css('visibility', uris.length && !isSending ? '' : 'hidden');
+    this.ui('donePhotoButton')!.setDisabled(!uris.length || isSending);
+    this.ui('vehicleReviewPhotoButton')!.setDisabled(uris.length >= MAX_PHOTOS || isSending);
+    if (isSending === this.m_isWaiting) return;
+    this.m_isWaiting = isSending;
+    if (isSending) this.showSpinner();
+    else this.hideSpinner();
+  }
+
+  private takePhoto(): void {
+    const photos = this.m_photos!;
+    takePhoto(this.m_camera, LOCK_DELAY).done((uri) => {
+      photos.add(uri);
+      if (photos !== this.m_photos) return;
+      this.showPhotos();
+      this.m_carousel?.activate(photos.getUris().length - 1);
+    });
+  }
+
+  private removePhoto(): void {
+    this.m_photos!.remove(this.m_carousel!.getActive());
+    this.showPhotos();
+  }
+
+  private sendPhotos(): void {
+    const photos = this.m_photos!;
+    const update = () => {
+      if (photos === this.m_photos) this.showPhotos();
+    };
+    photos.send(
+      () => {
+        update();
+        this.leadOn();
+      },
+      () => {
+        update();
+        appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
+      },
+    );
+    update();
+  }
+
+  /** The last photo may arrive while the PIN page stands in front. */
+  private leadOn(): void {
+    const isHere = this.findPageContainer()?.getActivePage() === this;
+    if (isHere && this.m_photos!.getIsSent()) this.goToPage('vehicleReviewPage');
+  }
+}
+
+export type IVehicleReviewMultiplePhoto = VehicleReviewMultiplePhoto;
