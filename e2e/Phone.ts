@@ -82,6 +82,10 @@ export class Phone {
     await this.touch(this.find('checkbox', box));
   }
 
+  async turn(toggle: string): Promise<void> {
+    await this.touch(this.find('switch', toggle));
+  }
+
   async enterPin(pin: string): Promise<void> {
     await this.pause(TAP_TIME);
     for (const digit of pin) await this.touch(this.find('button', digit), DIGIT_TIME);
@@ -111,7 +115,7 @@ export class Phone {
     this.barriers.push(...(await checkAccess(this.page)).map((barrier) => `${id}: ${barrier}`));
   }
 
-  private find(role: 'button' | 'checkbox' | 'link' | 'textbox', name: string): Locator {
+  private find(role: 'button' | 'checkbox' | 'link' | 'switch' | 'textbox', name: string): Locator {
     return this.page.getByRole(role, { name, exact: true }).filter({ visible: true });
   }
 

@@ -83,7 +83,7 @@ const PHOTOS: Kind[] = [
     'The whole side has to be in the picture.',
     [
       ['Front', 'With the number plate', 'Front'],
-      ['Back', 'With the number plate', 'Back'],
+      ['Rear', 'With the number plate', 'Rear'],
       ['Left side', '', 'Left'],
       ['Right side', '', 'Right'],
     ],
