@@ -14,6 +14,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { IPage } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import type { Notice } from '#core/ui/common/more/Notice';
+import type { Popup } from '#core/ui/common/more/Popup';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
@@ -40,8 +41,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
 
   override onCreated(): void {
     super.onCreated();
-    const popup = this.getEventsPopup();
-    this.ui('showEventsButton')!.on('vclick', () => popup.setVisible(!popup.getVisible()));
+    this.getEventsPopup().followButton(this.ui('showEventsButton')!);
     this.getEventList()
       .getList()
       .addCBSelectedItem((view) => view && this.showEvent(view));
@@ -208,8 +208,8 @@ export class TripScoringDetailsControl extends BaseUIControl {
   }
 
   /** It lies on the page, so that it can cover more than the map. */
-  private getEventsPopup(): BaseUIControl {
-    return this.getParentPage()!.ui('tripEventListControlPopupAtMap')!;
+  private getEventsPopup(): Popup {
+    return this.getParentPage()!.ui<Popup>('tripEventListControlPopupAtMap')!;
   }
 
   private getEventList(): TripEventListControl {

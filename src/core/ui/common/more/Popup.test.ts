@@ -88,11 +88,11 @@ test('shown again while it hides, it stays', () => {
 test('the button that opened it closes it, though it is elsewhere', () => {
   build('');
   const button = page.ui('button')!;
-  button.on('vclick', () => popup().setVisible(!popup().getVisible()));
+  popup().followButton(button);
   for (const expected of [true, false, true]) {
     tap('button');
     wait(1000);
-    expect(isShown()).toBe(expected);
+    expect([isShown(), button.get$Dom()[0].ariaExpanded]).toEqual([expected, `${expected}`]);
   }
 });
 

@@ -150,6 +150,17 @@ export class Popup extends BaseUIControl {
     this.updateVisible(first);
   }
 
+  /** The button opens and closes the pop-up, tells which, and leads the keyboard there, wherever it lies. */
+  followButton(button: BaseUIControl): void {
+    const tell = () => void button.get$Dom().attr('aria-expanded', `${this.m_visible}`);
+    tell();
+    WatchHelper.addWatch('updateVisible', this, tell);
+    button.on('vclick', () => {
+      this.setVisible(!this.m_visible);
+      if (this.m_visible) this.findJQ('[tabindex="0"], button').filter(':visible').first().trigger('focus');
+    });
+  }
+
   updateVisible(first = false): void {
     if (this.m_isRemoved) return;
     const wasVisible = this.m_visible;

@@ -1,5 +1,4 @@
 import { consts } from '#core/consts/constants';
-import { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { Container } from '#core/ui/common/Container';
@@ -24,11 +23,8 @@ export class MenuHeader extends Container {
     super.onCreated();
     const button = this.ui('mainMenuButton')!;
     const popup = this.ui<Popup>(this.m_menuId, true)!;
-    button.on('vclick', () => popup.setVisible(!popup.getVisible()));
     popup.addCBShow(() => this.placeMenu(popup, button.get$Dom()));
-    WatchHelper.addWatch('updateVisible', popup, () =>
-      button.get$Dom().attr('aria-expanded', `${popup.getVisible()}`),
-    );
+    popup.followButton(button);
   }
 
   /** The menu slides in below the header. */
@@ -38,6 +34,5 @@ export class MenuHeader extends Container {
     UIUtils.uiLocalToGlobal(pos, $button);
     popup.get$Dom().css({ position: 'absolute', left: pos.x, top: pos.y });
     appDomain.app.getUIManager().animatePopup(popup.jq('popupLeftContainer'));
-    popup.ui('row1')!.focus();
   }
 }

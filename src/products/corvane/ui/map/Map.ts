@@ -13,6 +13,7 @@ import type { IEventLog } from '#core/trackers/log/IEventLog';
 import type { Button } from '#core/ui/common/Button';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Notice } from '#core/ui/common/more/Notice';
+import type { Popup } from '#core/ui/common/more/Popup';
 import { setOptions } from '#core/ui/common/optionSets';
 import { Page } from '#core/ui/common/Page';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
@@ -76,8 +77,7 @@ export class Map extends Page {
   override onCreated(): void {
     super.onCreated();
     this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-    const popup = this.ui('routeButtonPopupAtMap', true)!;
-    this.ui('menuRouteButton')!.on('vclick', () => popup.setVisible(!popup.getVisible()));
+    this.ui<Popup>('routeButtonPopupAtMap', true)!.followButton(this.ui('menuRouteButton')!);
     this.ui('removeRouteButton')!.on('vclick', () => this.removeRoute());
     this.getButton('getRoute1HButton').on('vclick', () => this.chooseRoute());
     this.onToggle('watchRouteButton', (isOn) => this.watchRoute(isOn));
