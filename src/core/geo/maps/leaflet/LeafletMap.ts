@@ -33,6 +33,9 @@ const WORLD: [number, number][] = [
   [85.06, Number.POSITIVE_INFINITY],
 ];
 
+/** Pixels between what has to be seen and the edge, so that marks at its ends are whole. */
+const MARGIN = 24;
+
 /** The map that needs no provider: tiles, and what lies on them, drawn with Leaflet. */
 export class LeafletMap extends Observable implements IGeoMap {
   readonly ownTypes = [];
@@ -107,7 +110,7 @@ export class LeafletMap extends Observable implements IGeoMap {
 
   fitBounds({ southWest, northEast }: GeoBounds): void {
     const corners = [southWest, northEast].map(({ lat, lng }): [number, number] => [lat!, lng!]);
-    this.whenStill(() => this.m_map.fitBounds(corners, { animate: false }));
+    this.whenStill(() => this.m_map.fitBounds(corners, { animate: false, padding: [MARGIN, MARGIN] }));
   }
 
   resize(): void {
