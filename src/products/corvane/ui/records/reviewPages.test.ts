@@ -1,0 +1,247 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { makePhoto, onShot } from '#core/media/shoot.fixture';
+import type { VehicleReviewManager } from '#core/review/VehicleReviewManager';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { List } from '#core/ui/common/List';
+import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import type { Page } from '#core/ui/common/Page';
+import { tap } from '#core/ui/common/page.fixture';
+import type { IVehicleReview } from '#core/ui/review/VehicleReview';
+import type { IVehicleReviewCheckList } from '#core/ui/review/VehicleReviewCheckList';
+import type { IVehicleReviewMultiplePhoto } from '#core/ui/review/VehicleReviewMultiplePhoto';
+import type { IVehicleReviewSinglePhoto } from '#core/ui/review/VehicleReviewSinglePhoto';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const REVIEW = 303;
+const PHOTO = 'technicalcontrolphotoset.aspx';
+const DAMAGE = 'vehicledamagephotoadd.aspx';
+
+const pages = { mainMenuPage: 'Page', pinPage: 'Pin', loginPage: 'Page' };
+const { app, service, container, uiManager } = await startApplication(pages, ['records']);
+let manager: VehicleReviewManager;
+
+beforeAll(async () => {
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  manager = app.getVehicleReviewManager();
+  app.getPinManager().validate('1234');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+});
+beforeEach(async () => {
+  await manager.load();
+  getPage<IVehicleReview>('vehicleReviewPage').setVehicleReviewId(REVIEW);
+  await open('vehicleReviewPage');
+  await until(() => expect(manager.getVehicleReviewPhotosList().getLength()).toBe(2));
+});
+afterEach(async () => {
+  await commands.repair(service);
+  closeDialogs();
+  vi.restoreAllMocks();
+});
+afterAll(() => {
+  vi.useRealTimers();
+  return commands.stopService(service);
+});
+
+const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
+
+/** Requests take real time; whatever waits for the clock is hurried on. */
+const until = (check: () => unknown) =>
+  vi.waitFor(async () => {
+    wait(0.5);
+    await check();
+  });
+
+const getPage = <P>(id: string) => container.getPage(id) as P;
+const getPageId = () => container.getActivePageId();
+const find = <C extends BaseUIControl>(id: string) => (container.getActivePage() as Page).ui<C>(id)!;
+const count = async (path: string) => (await commands.readRequests(service, path)).length;
+const readDialogs = () => Array.from(document.querySelectorAll('dialog p'), ({ textContent }) => textContent);
+const closeDialogs = () => {
+  for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+  wait(6);
+};
+
+async function open(pageId: string): Promise<void> {
+  container.setActivePageId(pageId);
+  await until(() => expect(getPageId()).toBe(pageId));
+}
+
+const press = (id: string) => {
+  wait(1);
+  tap(find(id));
+  wait(1);
+};
+
+/** The phone is laid aside, and its user enters his PIN when he comes back. */
+async function lockAndUnlock(): Promise<void> {
+  // After a shot the lock rests for a moment.
+  wait(11);
+  uiManager.showPin();
+  await until(() => expect(getPageId()).toBe('pinPage'));
+  app.getPinManager().validate('1234');
+  (container.getActivePage() as Page).goToNextPage();
+  await until(() => expect(getPageId()).not.toBe('pinPage'));
+}
+
+async function shoot(button: string, isCalledOff = false): Promise<void> {
+  onShot(() => (isCalledOff ? undefined : makePhoto(40, 30)));
+  press(button);
+  await until(() => expect(document.querySelector('input[type=file]')).toBeNull());
+  await new Promise<void>((resolve) => requestAnimationFrame(() => resolve()));
+}
+
+async function openPhotoPage(): Promise<void> {
+  const page = getPage<IVehicleReviewSinglePhoto>('vehicleReviewSinglePhotoPage');
+  const [group] = manager.getVehicleReviewPhotosList().toArray();
+  page.setVehicleReviewId(REVIEW);
+  page.setCurrentPageData(group!.getPhotoList().toArray()[0]!);
+  await open('vehicleReviewSinglePhotoPage');
+}
+
+const hasPhoto = () => !find('sendPhotoButton').getDisabled();
+
+test('a photo that did not arrive is sent again, and once however often its user taps', async () => {
+  await openPhotoPage();
+  expect(hasPhoto()).toBe(false);
+  await shoot('takePhotoButton');
+  await until(() => expect(hasPhoto()).toBe(true));
+  await lockAndUnlock();
+  expect(hasPhoto()).toBe(true);
+
+  const before = await count(PHOTO);
+  await commands.breakNext(service, PHOTO, { status: 500 });
+  press('sendPhotoButton');
+  await until(() => expect(readDialogs()).toHaveLength(1));
+  closeDialogs();
+  press('sendPhotoButton');
+  press('sendPhotoButton');
+  await until(() => expect(getPageId()).toBe('vehicleReviewPage'));
+  expect(await count(PHOTO)).toBe(before + 2);
+});
+
+test('who calls the next shot off has no photo; who leaves takes none along', async () => {
+  await openPhotoPage();
+  await shoot('takePhotoButton');
+  await until(() => expect(hasPhoto()).toBe(true));
+  await shoot('takePhotoButton', true);
+  await until(() => expect(hasPhoto()).toBe(false));
+  await shoot('takePhotoButton');
+  await until(() => expect(hasPhoto()).toBe(true));
+  await open('vehicleReviewPage');
+  await openPhotoPage();
+  expect(hasPhoto()).toBe(false);
+});
+
+test('a photo arrives while its user is elsewhere, and leads him nowhere', async () => {
+  await openPhotoPage();
+  await shoot('takePhotoButton');
+  await until(() => expect(hasPhoto()).toBe(true));
+  const before = await count(PHOTO);
+  press('sendPhotoButton');
+  await open('mainMenuPage');
+  await until(async () => expect(await count(PHOTO)).toBe(before + 1));
+  wait(5);
+  expect(getPageId()).toBe('mainMenuPage');
+});
+
+async function openDamages(): Promise<void> {
+  const page = getPage<IVehicleReviewMultiplePhoto>('vehicleReviewMultiplePhotoPage');
+  page.onCarouselLoad();
+  page.setVehicleReviewId(REVIEW);
+  await open('vehicleReviewMultiplePhotoPage');
+}
+
+const countPhotos = () => (container.getActivePage() as Page).findJQ('.halvern-ImagePreview').length;
+
+test('damages are sent one after the other, and what a failure leaves over waits for its user', async () => {
+  await openDamages();
+  for (const number of [1, 2, 3]) {
+    await shoot('vehicleReviewPhotoButton');
+    await until(() => expect(countPhotos()).toBe(number));
+  }
+  press('removePhotoElement');
+  expect(countPhotos()).toBe(2);
+  await open('vehicleReviewPage');
+  await openDamages();
+  expect(countPhotos()).toBe(0);
+
+  for (const number of [1, 2, 3]) {
+    await shoot('vehicleReviewPhotoButton');
+    await until(() => expect(countPhotos()).toBe(number));
+  }
+  const before = await count(DAMAGE);
+  await commands.breakNext(service, DAMAGE, { pause: 10 });
+  await commands.breakNext(service, DAMAGE, { status: 500 });
+  press('donePhotoButton');
+  await open('mainMenuPage');
+  await until(() => expect(readDialogs()).toHaveLength(1));
+  closeDialogs();
+  expect([getPageId(), await count(DAMAGE)]).toEqual(['mainMenuPage', before + 2]);
+  await openDamages();
+  expect(countPhotos()).toBe(2);
+  press('donePhotoButton');
+  await until(() => expect(getPageId()).toBe('vehicleReviewPage'));
+  expect(await count(DAMAGE)).toBe(before + 4);
+});
+
+test('the tenth photo is the last', async () => {
+  await openDamages();
+  for (let number = 1; number <= 10; number++) {
+    expect(find('vehicleReviewPhotoButton').getDisabled()).toBe(false);
+    await shoot('vehicleReviewPhotoButton');
+    await until(() => expect(countPhotos()).toBe(number));
+  }
+  expect(find('vehicleReviewPhotoButton').getDisabled()).toBe(true);
+  press('removePhotoElement');
+  expect(find('vehicleReviewPhotoButton').getDisabled()).toBe(false);
+});
+
+test('answers outlast the PIN lock, and are told to be lost when they are', async () => {
+  const page = getPage<IVehicleReviewCheckList>('vehicleReviewCheckListPage');
+  page.setVehicleReviewId(REVIEW);
+  await open('vehicleReviewCheckListPage');
+  const isOn = () => find<List>('list').getRow(0)!.ui<Checkbox>('switchMode')!.getSelected();
+  expect([isOn(), find('nextButton').getVisible(), find('doneButton').getVisible()]).toEqual([
+    false,
+    true,
+    false,
+  ]);
+  tap(find<List>('list').getRow(0)!.ui('switchMode')!);
+  await lockAndUnlock();
+  expect(isOn()).toBe(true);
+  await commands.breakNext(service, 'technicalcontrolchecksset.aspx', { status: 500 });
+  press('nextButton');
+  await until(() => expect(readDialogs()).toHaveLength(1));
+  closeDialogs();
+  press('nextButton');
+  await until(() => expect(getPageId()).toBe('vehicleReviewPage'));
+  const { reviews } = await commands.readWorld(service);
+  const { checks } = reviews.find(({ id }) => id === REVIEW)!;
+  expect(checks[1]!.items.map(({ isFine }) => isFine)).toEqual([true, false, false]);
+});
+
+test('a review that can not be loaded says so, and can be asked for again', async () => {
+  await open('mainMenuPage');
+  await commands.breakNext(service, 'technicalcontrolstatusget.aspx', { status: 500 });
+  await open('vehicleReviewPage');
+  await until(() => expect(readDialogs()).toHaveLength(1));
+  closeDialogs();
+  expect(find('finishVehicleReview').getVisible()).toBe(false);
+  press('retryButton');
+  await until(() => expect(find('finishVehicleReview').getVisible()).toBe(true));
+  expect(find('finishVehicleReview').getDisabled()).toBe(true);
+});
+
+test('the dashboard tells of a review that is needed, and asks no more once it is left', async () => {
+  const need = () => count('technicalcontrolneedget.aspx');
+  await open('dashboardPage');
+  await until(() => expect(find('list').get$Dom().text()).toContain('needed'));
+  const before = await need();
+  wait(200);
+  await until(async () => expect(await need()).toBe(before + 1));
+  await open('mainMenuPage');
+  wait(1000);
+  expect(await need()).toBe(before + 1);
+});
