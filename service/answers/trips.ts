@@ -1,7 +1,7 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
 import { fixes, type Incident } from '../world/driving';
-import { nearestHouse, type Place, TOWN } from '../world/town';
+import { addressAt, nearestHouse, type Place, TOWN } from '../world/town';
 import { type Trip, tripsOf } from '../world/trips';
 import type { Vehicle } from '../world/World';
 import type { Data } from '../xml';
@@ -96,7 +96,7 @@ function findAddress(place: Place) {
     street,
     city: TOWN,
     country: 'Germany',
-    fulladdress: `${street} ${house}, ${TOWN}`,
+    fulladdress: addressAt(place),
   };
 }
 

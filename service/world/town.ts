@@ -305,3 +305,9 @@ export function findHouse(street: string, house = 1): Place | undefined {
   }
   return found.points.at(-1);
 }
+
+/** What a postman would call a place. */
+export function addressAt(place: Place): string {
+  const { street, house } = nearestHouse(place);
+  return `${street} ${house}, ${TOWN}`;
+}

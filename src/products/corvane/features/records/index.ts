@@ -1,9 +1,11 @@
+import { AnyCrashManager } from '#core/crash/AnyCrashManager';
 import { VehicleReviewManager } from '#core/review/VehicleReviewManager';
 import { addFeature } from '#products/corvane/features/addFeature';
 import { texts } from './texts';
 
 declare module '#core/application/IApplication' {
   interface IApplication {
+    getCrashManager(): AnyCrashManager;
     getVehicleReviewManager(): VehicleReviewManager;
   }
 }
@@ -19,6 +21,8 @@ import.meta.glob(
 /** What a driver notes about his vehicle with the service: its reviews, refuellings, crashes and the like. */
 addFeature({
   pages: {
+    crashListPage: 'CrashList',
+    crashDescriptionPage: 'CrashDescription',
     dashboardPage: 'Dashboard',
     reviewListPage: 'review.ReviewList',
     vehicleReviewPreviewPage: 'review.VehicleReviewPreview',
@@ -34,6 +38,7 @@ addFeature({
   ),
   texts,
   managers: {
+    getCrashManager: () => new AnyCrashManager(),
     getVehicleReviewManager: () => new VehicleReviewManager(),
   },
 });

@@ -1,5 +1,20 @@
 /** The words of this feature that no table of a language has. */
 export const texts = {
+  CRASH_EMPTY: 'There were no crashes.',
+  CRASH_CONFIRMED: 'Confirmed',
+  CRASH_NOT_CONFIRMED: 'Not confirmed',
+  CRASH_CONFIRM_BUTTON: 'Confirm',
+  CRASH_DENY_BUTTON: 'Deny',
+  CRASH_CONFIRM: 'Do you confirm that this was a crash?',
+  CRASH_CONFIRM_DENIAL: 'You have confirmed this crash. Was it none after all?',
+  CRASH_CONFIRMED_SUCCESS: 'Thank you. Your answer has been saved.',
+  CRASH_INFO_UPDATE: 'Do you want to describe this crash?',
+  CRASH_DESCRIBE_BUTTON: 'Describe',
+  CRASH_REPORT_BUTTON: 'Report',
+  CRASH_MORE_BUTTON: 'More',
+  CRASH_DESCRIPTION: 'Description of a crash',
+  CRASH_WHAT_HAPPENED: 'What happened',
+  CRASH_NOT_DESCRIBED: 'Nobody has described it yet.',
   RECORDS: 'Records',
   SOMETHING_WENT_WRONG: 'Something went wrong. Please try again.',
 

@@ -2,6 +2,7 @@ import { Strings } from '#core/resources/Strings';
 import { VehicleReviewEvents } from '#core/review/VehicleReviewEvents';
 import { appDomain } from '#core/system/appDomain';
 import type { ITracker } from '#core/trackers/ITracker';
+import { followCrashes } from './followCrashes';
 
 /** A row of the dashboard, which leads to a page. */
 export interface DashboardRow {
@@ -31,4 +32,5 @@ function followReviews(tracker: ITracker, tell: (news?: string) => void): () => 
 
 export const DASHBOARD_ROWS: readonly DashboardRow[] = [
   { pageId: 'reviewListPage', textId: 'REVIEWS', icon: 'icon-clipboard-check', follow: followReviews },
+  { pageId: 'crashListPage', textId: 'CRASHES', icon: 'icon-car-crash', follow: followCrashes },
 ];

@@ -1,0 +1,28 @@
+import { Classes } from '#core/system/Classes';
+import { Crash } from './Crash';
+
+/** A crash in the list of all vehicles, which tells whose it is. */
+export class CrashCrm extends Crash {
+  static {
+    Classes.createClass(CrashCrm, 'core.crash.CrashCrm');
+  }
+
+  getContractId(): string | number {
+    return this.m_entry.contractid ?? 0;
+  }
+
+  getTrackerName(): string | undefined {
+    return this.m_entry.trackername;
+  }
+
+  /** Whether somebody has reported it, and not the tracker. */
+  getCreatedByUser(): boolean {
+    return String(this.m_entry.isuserdefinedcrash) === 'true';
+  }
+
+  protected override getReportContractId(): string {
+    return String(this.getContractId());
+  }
+}
+
+export type ICrashCrm = CrashCrm;

@@ -1,0 +1,194 @@
+import type { Outcome } from '#core/base/Deferred';
+import { Consts } from '#core/consts/Consts';
+import type { Crash } from '#core/crash/Crash';
+import { CrashCrm } from '#core/crash/CrashCrm';
+import { CrashEditor } from '#core/crash/CrashEditor';
+import { CrashEditorCrm } from '#core/crash/CrashEditorCrm';
+import { isCancelled } from '#core/net/cancelled';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Button } from '#core/ui/common/Button';
+import type { IPage } from '#core/ui/common/IPage';
+import type { List } from '#core/ui/common/List';
+import type { Notice } from '#core/ui/common/more/Notice';
+import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
+import { openOutside } from '#platform/outside';
+
+/** The page on which a crash is described. */
+interface DescriptionPage extends IPage {
+  setCrashEditor(editor: CrashEditor): void;
+  doFill(): void;
+}
+
+const HINT_UP = 'halvern-Hint-Gradient-Up';
+
+/** The crashes of a tracker or, without one, of all the driver's vehicles, the latest first. */
+export class CrashListControl extends BaseUIControl {
+  static {
+    Classes.createClass(CrashListControl, 'core.ui.CrashListControl');
+    Consts.copyTo(CrashListControl);
+  }
+
+  private m_tracker: ITracker | null = null;
+  /** The latest load, as long as its page is open. */
+  private m_load?: object = undefined;
+  /** Those whose answer is on its way. */
+  private readonly m_answered = new Set<Crash>();
+
+  override onCreated(): void {
+    super.onCreated();
+    const list = this.getList();
+    list.setRenderer((crash, $row, isFirst) => this.renderCrash(crash, $row, isFirst));
+    list.addItemsWatch(['setIsConfirmed', 'loadFromData']);
+    this.ui('retryButton')!.on('vclick', () => this.load());
+  }
+
+  /** Who has left the page is not told of a load that fails. */
+  override notifyParentHide(): void {
+    super.notifyParentHide();
+    this.m_load = undefined;
+  }
+
+  getTracker(): ITracker | null {
+    return this.m_tracker;
+  }
+
+  /** Holds from the next load on. */
+  setTracker(tracker: ITracker | null): void {
+    this.m_tracker = tracker;
+  }
+
+  load(): Outcome<[], RequestFailure> {
+    const tracker = this.m_tracker;
+    const manager = appDomain.app.getCrashManager();
+    const request = manager.load(tracker);
+    this.m_load = request;
+    this.showSpinner();
+    return request
+      .always(() => this.hideSpinner())
+      .done(() => {
+        if (request !== this.m_load) return;
+        const crashes = manager.getCrashes(tracker);
+        this.getList().setDataProvider(crashes, { sort: (a, b) => b.getTime() - a.getTime() });
+        this.tellIfEmpty(crashes.getLength());
+      })
+      .fail((...failure) => {
+        if (request !== this.m_load) return;
+        this.tellIfEmpty(manager.getCrashes(tracker).getLength(), true);
+        appDomain.app.getUIManager().alertHttpError(...failure);
+      });
+  }
+
+  private tellIfEmpty(count: number, isFailed = false): void {
+    const notice = this.ui<Notice>('notice')!;
+    if (count) notice.setVisible(false);
+    else notice.tell(isFailed);
+  }
+
+  private renderCrash(crash: Crash, $row: JQuery, isFirst: boolean): void {
+    const date = crash.getDate();
+    const show = (id: string, text = '') => $row.find(`#${id}`).text(text).prop('hidden', !text);
+    show('time', Strings.get('TIME_FORMAT_SHORT', date));
+    show('date', Strings.get('DATE_FORMAT', date));
+    show('speed', Strings.get('FORMAT_SPEED', crash.getSpeed(), getMeasurementId()));
+    show('address', crash.getAddress());
+    show('trackerName', crash instanceof CrashCrm ? crash.getTrackerName() : undefined);
+    show('description', crash.getCrashDesc() || Strings.get('CRASH_NOT_DESCRIBED'));
+
+    const isConfirmed = crash.getIsConfirmed();
+    const showIcon = (id: string, isShown: boolean, textId = '') =>
+      $row
+        .find(`#${id}`)
+        .prop('hidden', !isShown)
+        .attr('aria-label', textId && Strings.get(textId));
+    showIcon('confirmedCrashIconGreen', isConfirmed, 'CRASH_CONFIRMED');
+    showIcon('confirmedCrashIconGrey', !isConfirmed);
+    showIcon('notConfirmedCrashIconGrey', isConfirmed);
+    showIcon('notConfirmedCrashIconRed', !isConfirmed, 'CRASH_NOT_CONFIRMED');
+    const confirmButton = $row.find('#confirmCrashButton').iui<Button>();
+    confirmButton?.setText(Strings.get(isConfirmed ? 'CRASH_DENY_BUTTON' : 'CRASH_CONFIRM_BUTTON'));
+    if (!isFirst) return;
+
+    $row.find('#infoContainer').prop('hidden', true);
+    $row.find('#confirmCrashButton').on('vclick', () => this.onConfirmButtonClick(crash));
+    $row.find('#updateCrashButton').on('vclick', () => this.onUpdateButtonClick(crash));
+    $row.find('#detailsCrashButton').on('vclick', () => this.onDetailsButtonClick(crash));
+    $row.find('#hintCrashesButtonDown').on('vclick', () => this.onShowHideInfoContainer($row));
+  }
+
+  private onShowHideInfoContainer($row: JQuery): void {
+    const $button = $row.find('#hintCrashesButtonDown');
+    const isOpening = $button.attr('data-full-show') === 'true';
+    $button.attr({ 'data-full-show': String(!isOpening), 'aria-expanded': String(isOpening) });
+    $button.toggleClass(HINT_UP, isOpening);
+    $row.find('#infoContainer').prop('hidden', !isOpening);
+  }
+
+  private onConfirmButtonClick(crash: Crash): void {
+    ask(crash.getIsConfirmed() ? 'CRASH_CONFIRM_DENIAL' : 'CRASH_CONFIRM').done(() => this.answer(crash));
+  }
+
+  private answer(crash: Crash): void {
+    if (this.m_answered.has(crash)) return;
+    const uiManager = appDomain.app.getUIManager();
+    this.m_answered.add(crash);
+    this.showSpinner();
+    const request = crash.getIsConfirmed() ? crash.setIsFalseCrash() : crash.setIsConfirmedCrash();
+    request
+      .always(() => {
+        this.m_answered.delete(crash);
+        this.hideSpinner();
+      })
+      .done(() => uiManager.alert(Strings.get('CRASH_CONFIRMED_SUCCESS'), Strings.get('SUCCESS')))
+      .fail((...failure) => {
+        if (!isCancelled(failure)) uiManager.alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
+      });
+  }
+
+  private onUpdateButtonClick(crash: Crash): void {
+    ask('CRASH_INFO_UPDATE').done(() => {
+      const container = this.findPageContainer()!;
+      const page = container.getPage('crashDescriptionPage') as DescriptionPage;
+      page.setCrashEditor(this.createEditor(crash));
+      page.doFill();
+      container.setActivePageId('crashDescriptionPage');
+    });
+  }
+
+  private createEditor(crash: Crash): CrashEditor {
+    const tracker = this.m_tracker ?? appDomain.app.getTracker();
+    const editor = crash instanceof CrashCrm ? new CrashEditorCrm({ tracker }) : new CrashEditor({ tracker });
+    editor.setFields({
+      address: crash.getAddress(),
+      crashDesc: crash.getCrashDesc(),
+      crashId: crash.getId(),
+      lat: crash.getLat(),
+      lng: crash.getLng(),
+      time: crash.getDate(),
+    });
+    if (crash instanceof CrashCrm && editor instanceof CrashEditorCrm) {
+      editor.setContractId(crash.getContractId());
+      editor.setTrackerName(crash.getTrackerName());
+    }
+    return editor;
+  }
+
+  private onDetailsButtonClick(crash: Crash): void {
+    openOutside(crash.getReportUrl());
+  }
+
+  private getList(): List<Crash> {
+    return this.ui<List<Crash>>('list')!;
+  }
+}
+
+const ask = (questionId: string): Outcome<[index?: number], []> =>
+  appDomain.app
+    .getUIManager()
+    .confirm(Strings.get(questionId), Strings.get('ATTENTION'), [Strings.get('YES'), Strings.get('NO')]);
+
+export type ICrashListControl = CrashListControl;

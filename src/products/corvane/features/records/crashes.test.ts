@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import { CrashEvents } from '#core/crash/CrashEvents';
+import type { Page } from '#core/ui/common/Page';
+import type { CrashListControl } from '#core/ui/crash/CrashListControl';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const { app, service, container } = await startApplication({}, ['records']);
+const page = container.getPage('crashListPage') as Page;
+const control = page.ui<CrashListControl>('crashListControl')!;
+
+const asked = (path: string) => commands.readRequests(service, path);
+const rows = () => page.jq('rows').children().get();
+const tap = (name: string, row = 0) =>
+  screen.elementLocator(rows()[row]!).getByRole('button', { name }).click();
+const answer = (name: string) => screen.getByRole('alertdialog').getByRole('button', { name }).click();
+
+beforeEach(async () => {
+  app.changeUser();
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  container.setActivePageId('crashListPage');
+  await expect.poll(() => rows().length).toBe(3);
+});
+afterEach(() => commands.repair(service));
+
+test('the driver denies a crash that he has confirmed, once for two taps, and takes that back', async () => {
+  const isLit = (id: string) => !rows()[2]!.querySelector<HTMLElement>(`#${id}`)!.hidden;
+  const states = () => [isLit('confirmedCrashIconGreen'), isLit('notConfirmedCrashIconRed')];
+  expect(states()).toEqual([true, false]);
+  await tap('Deny', 2);
+  await answer('No');
+  expect(await asked('markcrashasfalse.aspx')).toHaveLength(0);
+  await tap('Deny', 2);
+  await answer('Yes');
+  await expect.poll(states).toEqual([false, true]);
+  expect(await asked('markcrashasfalse.aspx')).toHaveLength(1);
+  await answer('OK');
+
+  await commands.breakNext(service, 'confirmcrash.aspx', { status: 500 });
+  await tap('Confirm', 2);
+  await answer('Yes');
+  await expect.element(screen.getByText('Error while processing!')).toBeVisible();
+  expect(states()).toEqual([false, true]);
+  await answer('OK');
+  await tap('Confirm', 2);
+  await answer('Yes');
+  await expect.poll(states).toEqual([true, false]);
+  await answer('OK');
+});
+
+test('a crash of another vehicle than the selected one is described under its own contract', async () => {
+  await tap('Describe', 1);
+  await answer('Yes');
+  await expect.poll(() => container.getActivePageId()).toBe('crashDescriptionPage');
+  await screen.getByRole('textbox', { name: 'What happened' }).fill('A deer & a <fence>');
+  await screen.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => asked('crashupdate.aspx')).toHaveLength(1);
+  const van = app.getTrackerManager().getTrackers().toArray()[1]!;
+  const [update] = await asked('crashupdate.aspx');
+  expect(update!.fields).toMatchObject({
+    contractid: String(van.getProfileId()),
+    description: 'A deer & a <fence>',
+  });
+  const manager = app.getCrashManager();
+  await manager.load();
+  const crash = manager
+    .getCrashes()
+    .toArray()
+    .find((one) => String(one.getContractId()) === String(van.getProfileId()));
+  expect(crash!.getCrashDesc()).toBe('A deer & a <fence>');
+  expect(crash!.getReportUrl()).toContain(`TrackerProfileId=${van.getProfileId()}`);
+});
+
+test('with a tracker only its crashes are listed, and a crash that goes on is the same record', async () => {
+  const [estate] = app.getTrackerManager().getTrackers().toArray();
+  const manager = app.getCrashManager();
+  control.setTracker(estate!);
+  control.load();
+  await expect.poll(() => rows().length).toBe(2);
+  const known = manager.getCrashes(estate!).toArray()[0];
+  const info = { latitude: 53.5, longitude: 9.9, address: 'Here', eventdate: 1_700_000_000, description: '' };
+  await manager.addCrash(info, estate);
+  await manager.load(estate);
+  expect(manager.getCrashes(estate!).getLength()).toBe(3);
+  expect(manager.getCrashes(estate!).toArray()[0]).toBe(known);
+  expect(manager.getCrashes(estate!).getItem(String(manager.getActiveCrash()))!.getAddress()).toBe('Here');
+  control.setTracker(null);
+});
+
+test('how many crashes wait for an answer is asked again and again, until the user leaves', async () => {
+  const manager = app.getCrashManager();
+  const onCount = vi.fn();
+  manager.on(CrashEvents.UNCONFIRMED_CRASH_COUNT_UPDATED, onCount);
+  const count = async () => (await asked('crashescountunconfirmed.aspx')).length;
+  const before = await count();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  manager.startAutoReloadUnconfirmed();
+  await expect.poll(() => onCount.mock.calls.length).toBe(1);
+  expect(manager.getCountUnreadMessages()).toBe(2);
+  vi.advanceTimersByTime(180_000);
+  await expect.poll(() => onCount.mock.calls.length).toBe(2);
+  app.changeUser();
+  vi.advanceTimersByTime(1_000_000);
+  vi.useRealTimers();
+  await signIn('anna.berg');
+  expect(await count()).toBe(before + 2);
+});
