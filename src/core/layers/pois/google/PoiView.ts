@@ -87,6 +87,7 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
     if (!this.m_icon) return;
     this.m_marker = this.m_map.createMarker({
       icon: this.m_icon,
+      title: editor.getName(),
       position: this.getPos() as LatLng,
       draggable: true,
       clickable: true,

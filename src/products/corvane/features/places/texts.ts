@@ -1,9 +1,6 @@
 /** The words of this feature that no table of a language has. */
 export const texts = {
-  ADD_POI: 'Add to places',
-  POIS: 'Places',
-  POI_ADD_ERROR: 'The place could not be added',
-  POI_NAME_TEMPLATE: 'Place {name}',
+  PLACES_ON_MAP: 'Zones and places',
   CONFIRM: 'Please confirm',
   COLORS: 'Colours',
   COLOR_NAME: (number: number) => `Colour ${number}`,
@@ -19,4 +16,15 @@ export const texts = {
   ZONE_DELETE_WARNING: 'Delete this zone?',
   ZONE_ADD_ERROR: 'The zone could not be added.',
   ZONE_EDIT_ERROR: 'The zone could not be saved.',
+
+  POIS: 'Places',
+  POI_NAME: 'Name of the place',
+  POI_NAME_TEMPLATE: 'Place {name}',
+  POI_ADD: 'Add a place here',
+  ADD_POI: 'Add to places',
+  POI_MOVE_HINT: 'Drag the pin, or tap where the place is.',
+  POI_DELETE: 'Delete the place',
+  POI_DELETE_WARNING: 'Delete this place?',
+  POI_ADD_ERROR: 'The place could not be added.',
+  POI_EDIT_ERROR: 'The place could not be saved.',
 };

@@ -96,3 +96,28 @@ test('whoever leaves a zone as it was finds it so, and one that was never saved 
   expect(app.getZoneManager!().getCollection().getLength()).toBe(length);
   expect((await readWorld()).map(({ name }) => name)).not.toContain('Elsewhere');
 });
+
+test('a person sets a place in the middle of the map, names and moves it, and deletes it', async () => {
+  const readPois = async () => Object.values((await commands.readWorld(service)).pois)[0]!;
+  const { length } = await readPois();
+  await press(page.ui('placesButton'));
+  await press(page.ui('poisButton'));
+  await expect.poll(() => isShown('#zoneList')).toBe(false);
+  const { lat, lng } = getMap().getCenter() as LatLng;
+  await pressIn('poiList', 'addButton');
+  await expect.poll(() => isShown('#poiPanel #nameInput')).toBe(true);
+  expect((await readPois()).at(-1)).toMatchObject({ place: { lat, lng } });
+  $('#poiPanel #nameInput').val('Allotment').trigger('input');
+  touchMap({ lat: lat + 0.01, lng });
+  await pressIn('poiPanel', 'commitButton');
+  await expect.poll(() => readTexts('#poiPanel #nameLabel')).toEqual(['Allotment']);
+  expect((await readPois()).at(-1)).toMatchObject({ name: 'Allotment', place: { lat: lat + 0.01, lng } });
+
+  // A map that is only looked at moves nothing.
+  touchMap({ lat, lng });
+  await pressIn('poiPanel', 'editButton');
+  await pressIn('poiPanel', 'removeButton');
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  await expect.poll(() => isShown('#poiPanel')).toBe(false);
+  expect(await readPois()).toHaveLength(length);
+});

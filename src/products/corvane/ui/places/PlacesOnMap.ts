@@ -1,5 +1,6 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import { WatchHelper } from '#core/helpers/WatchHelper';
+import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
 import { ServiceIds } from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
@@ -8,6 +9,8 @@ import { create } from '#core/system/create';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import type { PoiViewControl } from '#core/ui/places/PoiViewControl';
+import type { PoiViewListControl } from '#core/ui/places/PoiViewListControl';
 import type { ZoneViewControl } from '#core/ui/places/ZoneViewControl';
 import type { ZoneViewListControl } from '#core/ui/places/ZoneViewListControl';
 import { bindPanel } from './bindPanel';
@@ -18,14 +21,19 @@ export class PlacesOnMap extends BaseUIControl {
     Classes.createClass(PlacesOnMap, 'products.corvane.ui.PlacesOnMap');
   }
 
-  /** There is none before the map stands. */
+  /** There are none before the map stands. */
   private m_zoneLayer?: ZoneLayer = undefined;
-  private readonly m_onChangeUser = () => this.m_zoneLayer?.setManager(appDomain.app.getZoneManager!());
+  private m_poiLayer?: PoiLayer = undefined;
+  private readonly m_onChangeUser = () => {
+    this.m_zoneLayer?.setManager(appDomain.app.getZoneManager!());
+    this.m_poiLayer?.setManager(appDomain.app.getPoiManager!());
+  };
 
   override onCreated(): void {
     super.onCreated();
-    this.getButton().on('vclick', () => this.ui('placesSheet')!.setVisible(this.getButton().getPressed()));
-    this.on('viewChosen zoneAdded', () => this.closeList());
+    this.getButton().on('vclick', () => this.toggleSheet());
+    this.on('viewChosen zoneAdded poiAdded', () => this.closeList());
+    for (const id of ['zonesButton', 'poisButton']) this.ui(id)!.on('vclick', () => this.showList(id));
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     // The page asks for the map whenever it opens, and again after a failure.
     const map = this.getMap();
@@ -39,28 +47,53 @@ export class PlacesOnMap extends BaseUIControl {
 
   private start(): void {
     const { app } = appDomain;
-    const manager = app.getZoneManager!();
-    this.m_zoneLayer ??= this.createZoneLayer();
+    if (!this.m_zoneLayer) this.createLayers();
     // The first load may have failed.
-    if (manager.checkLoaded().state() === 'pending') manager.load();
+    for (const manager of [app.getZoneManager!(), app.getPoiManager!()])
+      if (manager.checkLoaded().state() === 'pending') manager.load();
     const isOffered = app.getRateManager().getEnabledService(app.getUser(), ServiceIds.USER_GEO_ZONES_COUNT);
     this.getButton().setVisible(Boolean(isOffered));
   }
 
-  private createZoneLayer(): ZoneLayer {
+  private createLayers(): void {
+    const { app } = appDomain;
     const map = this.getMap();
-    const layer = create(ZoneLayer, { id: 'zones' });
-    layer.setParams({ map: map.getMap(), manager: appDomain.app.getZoneManager!() });
-    map.getLayerManager().addLayer(layer);
-    map.ui('searchControl')!.setParams({ zoneLayer: layer });
+    const zoneLayer = create(ZoneLayer, { id: 'zones' });
+    const poiLayer = create(PoiLayer, { id: 'pois' });
+    this.m_zoneLayer = zoneLayer;
+    this.m_poiLayer = poiLayer;
+    zoneLayer.setParams({ map: map.getMap(), manager: app.getZoneManager!() });
+    poiLayer.setParams({ map: map.getMap(), manager: app.getPoiManager!() });
+    for (const layer of [zoneLayer, poiLayer]) map.getLayerManager().addLayer(layer);
+    map.ui('searchControl')!.setParams({ zoneLayer, poiLayer });
     bindPanel({
       map,
-      layer,
+      layer: zoneLayer,
+      others: [poiLayer],
       list: this.ui<ZoneViewListControl>('zoneList')!,
       panel: this.ui<ZoneViewControl>('zonePanel')!,
       tapEvent: 'polygonClick',
     });
-    return layer;
+    bindPanel({
+      map,
+      layer: poiLayer,
+      others: [zoneLayer],
+      list: this.ui<PoiViewListControl>('poiList')!,
+      panel: this.ui<PoiViewControl>('poiPanel')!,
+      tapEvent: 'vclick',
+    });
+  }
+
+  /** It takes the place of the panel of whatever was selected. */
+  private toggleSheet(): void {
+    this.m_zoneLayer!.setIsAllSelected(false);
+    this.m_poiLayer!.setIsAllSelected(false);
+    this.ui('placesSheet')!.setVisible(this.getButton().getPressed());
+  }
+
+  private showList(buttonId: string): void {
+    this.ui('zoneList')!.setVisible(buttonId === 'zonesButton');
+    this.ui('poiList')!.setVisible(buttonId === 'poisButton');
   }
 
   private closeList(): void {

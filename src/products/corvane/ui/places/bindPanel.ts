@@ -1,4 +1,6 @@
 import $ from 'jquery';
+import { GoogleCamera } from '#core/geo/GoogleCamera';
+import type { BaseLayer } from '#core/layers/google/BaseLayer';
 import type { RecordLayer } from '#core/layers/google/RecordLayer';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
@@ -8,6 +10,8 @@ import type { NamedViewListControl } from '#core/ui/places/NamedViewListControl'
 interface Parts<R extends NamedRecord, E extends NamedEditor, V extends NamedView<R, E>, M> {
   map: GoogleMapControl;
   layer: RecordLayer<R, V, M>;
+  /** The other layers whose views have panels: one thing on the map is selected at a time, and one edited. */
+  others: readonly BaseLayer[];
   list: NamedViewListControl<R, E, M>;
   panel: NamedViewControl<R, E>;
   /** What a view tells of when it is tapped. */
@@ -18,13 +22,17 @@ interface Parts<R extends NamedRecord, E extends NamedEditor, V extends NamedVie
 export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extends NamedView<R, E>, M>({
   map,
   layer,
+  others,
   list,
   panel,
   tapEvent,
 }: Parts<R, E, V, M>): void {
   const findView = ({ currentTarget }: JQuery.TriggeredEvent) =>
     $(currentTarget as Element).iui() as unknown as V;
+  const isFree = (view: V) =>
+    layer.getIsAllEditingAvailable(view) && others.every((other) => other.getIsAllEditingAvailable());
   const show = (view: V) => {
+    for (const other of others) other.setIsAllSelected(false);
     panel.setView(view);
     panel.setVisible(true);
   };
@@ -45,7 +53,7 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
     .onViews('selected', undefined, (event, isSelected: boolean) => {
       const view = findView(event);
       if (!isSelected) leave(view);
-      else if (layer.getIsAllEditingAvailable(view)) show(view);
+      else if (isFree(view)) show(view);
     })
     .onViews('endEditing', undefined, (event) => leave(findView(event)))
     .onViews('beginEditing', undefined, (event) => {
@@ -65,7 +73,10 @@ function showAbove(
   const camera = map.getCamera()!;
   const bounds = view.getBounds();
   camera.clearWatch(true);
-  if (!bounds) return;
+  if (!bounds) {
+    camera.fitObject(view, view.getIsEditing() ? undefined : GoogleCamera.CAMERA_FIT_ZOOM);
+    return;
+  }
   const { southWest, northEast } = bounds;
   const covered = panel.offsetHeight / map.get$Dom()[0].offsetHeight;
   const height = (northEast.lat! - southWest.lat!) / (1 - Math.min(covered, 0.7));
