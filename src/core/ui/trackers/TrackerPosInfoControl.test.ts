@@ -91,13 +91,17 @@ test('only the address of the latest place is shown, and none of another tracker
   expect(readNow()[0]).toBe('Monitoring disabled');
 });
 
-test('a place without an address says so, as does one whose address is not to be had', async () => {
+test('a place without an address says so, as does one whose address is not to be had for a while', async () => {
   panel.setTracker(car);
   drive(PARKING, 50.1);
   await vi.waitFor(() => expect(readAddress()).toBe('Address not specified'));
   drive(PARKING, 53.55);
   await vi.waitFor(() => expect(readAddress()).toMatch(ADDRESS));
   await commands.breakNext(account.service, 'geocoding/', 'cut');
-  drive(PARKING, 53.58);
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  drive(PARKING, 53.555);
   await vi.waitFor(() => expect(readAddress()).toBe('Address not specified'));
+  vi.advanceTimersByTime(20_000);
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(readAddress()).toMatch(ADDRESS));
 });

@@ -14,9 +14,13 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Label } from '#core/ui/common/Label';
 import { setOptions } from '#core/ui/common/optionSets';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
+import { after } from '#platform/clock';
 
 /** What changes what the panel shows. */
 const WATCHED = ['setRoutePoint', 'getMovementStatus'] as const;
+
+/** Milliseconds until an address that was not to be had is searched for again. */
+const RETRY_TIME = 20_000;
 
 /** In any other state there is no place to tell, though the tracker may know its last one. */
 const IN_SIGHT: TrackerMovementStatus[] = [
@@ -118,7 +122,15 @@ export class TrackerPosInfoControl extends BaseUIControl {
     const showAddress = (address?: string) => {
       if (lookup === this.m_lookup) this.show('addressLabel', address || Strings.get('ADDRESS_NOT_DEFINED'));
     };
-    lookup.done((found) => showAddress(found.getFullAddress())).fail(() => showAddress());
+    lookup
+      .done((found) => showAddress(found.getFullAddress()))
+      .fail(() => {
+        showAddress();
+        // A parked vehicle sends no new place to ask about.
+        after(RETRY_TIME, () => {
+          if (lookup === this.m_lookup) this.findAddress(point);
+        });
+      });
   }
 
   private clearAddress(): void {
