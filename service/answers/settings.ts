@@ -25,7 +25,7 @@ export const pages: Pages = {
       simulatedDrive: { server: origin, corners: MARKET_BLOCK },
       simulatedTrackers: origin,
       reportRecipients: ['service@fleet.example'],
-      features: ['places', 'records', 'selfTracking'],
+      features: ['places', 'records', 'selfTracking', 'r7'],
       constants: {},
     };
     return new Content('application/json', JSON.stringify(settings));

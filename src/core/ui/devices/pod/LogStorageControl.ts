@@ -1,6 +1,5 @@
 import type { ILogStorage } from '#core/devices/pod/ILogStorage';
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { HVMath } from '#core/math/HVMath';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -8,8 +7,8 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import type { Label } from '#core/ui/common/Label';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
-import { format } from '#core/utils/format';
 import { after, cancel, type Timer } from '#platform/clock';
+import { formatLogSize } from './formatLogSize';
 import { PHONE_ACTIVITIES, toPhoneActivity } from './PHONE_ACTIVITIES';
 
 /** How long after it was given a storage the panel begins to show it, in milliseconds. */
@@ -60,9 +59,8 @@ export class LogStorageControl extends BaseUIControl {
 
   private fill(): void {
     const activity = toPhoneActivity(this.m_logStorage!.getState());
-    const used = HVMath.iround(this.m_logStorage!.getTotalSize() / 1024);
     this.ui<Label>('phoneActivityLabel')!.setText(Strings.get(`PHONE_ACTIVITY_${activity}`));
-    this.ui<Label>('phoneLogSizeLabel')!.setText(format(Strings.get('PHONE_LOG_SIZE_TEMPLATE'), { used }));
+    this.ui<Label>('phoneLogSizeLabel')!.setText(formatLogSize(this.m_logStorage!.getTotalSize()));
     this.updatePhoneButtons();
   }
 

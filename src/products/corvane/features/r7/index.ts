@@ -17,6 +17,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { TrackerBlockTypeCodeName } from '#core/trackers/TrackerBlockTypeCodeName';
 import { settings } from '#platform/settings';
 import { addFeature } from '#products/corvane/features/addFeature';
+import { texts } from './texts';
 
 declare module '#core/application/IApplication' {
   interface IApplication {
@@ -29,14 +30,32 @@ declare module '#core/application/IApplication' {
   }
 }
 
+import.meta.glob(
+  ['/src/core/ui/devices/pod/**/*.{ts,css}', '/src/products/corvane/ui/r7/**/*.{ts,css}', '!**/*.test.ts'],
+  { eager: true },
+);
+
 const { app } = appDomain;
 
 const { simulatedTrackers, mainServer } = settings;
 const isSimulated = simulatedTrackers !== '' && mainServer.startsWith(simulatedTrackers);
 const simulation = isSimulated ? await import('./simulation') : undefined;
 
+const isR7 = (tracker: ITracker | null): tracker is ITracker =>
+  !!tracker && TrackerBlockTypeCodeName.isTrackerR7(tracker);
+
+/** The rows of the menus are there while an R7 is selected. */
+const isShown = (): boolean => isR7(app.getTracker());
+
 /** A tracker of the service's own, which the phone reaches over Bluetooth. */
 addFeature({
+  pages: { podPage: 'Pod' },
+  menuRows: [{ pageId: 'podPage', textId: 'BT_SERVICE', icon: 'icon-bluetooth', isShown }],
+  skins: import.meta.glob<string>(
+    ['/src/core/ui/devices/pod/**/*.html', '/src/products/corvane/ui/r7/**/*.html'],
+    { query: '?raw', import: 'default', eager: true },
+  ),
+  texts,
   lastingManagers: {
     getR7Bluetooth: () => BluetoothFactory.createInstance({ radio: simulation?.createRadio() }),
     getR7CommandManager: () => new CommandManager(app.getR7Bluetooth()),
@@ -63,11 +82,10 @@ let isNeeded = false;
 /** The connector works with the R7 of the selected vehicle. Who never selects one does without. */
 function selectDevice(): void {
   const tracker = app.getTracker();
-  const isR7 = !!tracker && TrackerBlockTypeCodeName.isTrackerR7(tracker);
-  isNeeded ||= isR7;
+  isNeeded ||= isR7(tracker);
   if (!isNeeded) return;
   const connector = app.getR7Connector();
-  connector.setSelectedDevice(isR7 ? findDevice(tracker, connector.getSelectedDevice()) : null);
+  connector.setSelectedDevice(isR7(tracker) ? findDevice(tracker, connector.getSelectedDevice()) : null);
 }
 
 /** The same tracker keeps its record, and so its link, when the account is loaded again. */

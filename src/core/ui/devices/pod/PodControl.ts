@@ -1,0 +1,98 @@
+import { type Outcome, resolved } from '#core/base/Deferred';
+import { R7C_States } from '#core/devices/pod/R7C_States';
+import type { ServiceVersionInfo } from '#core/devices/pod/service/IR7BluetoothService';
+import type { WatchHelper } from '#core/helpers/WatchHelper';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { TAP_REQUIRED } from '#platform/bluetooth';
+import { chooseTracker } from './chooseTracker';
+import type { LinkState } from './explainLink';
+import { R7Panel, type Report } from './R7Panel';
+
+/** The panel for the link that the application keeps itself. */
+export class PodControl extends R7Panel {
+  static {
+    Classes.createClass(PodControl, 'core.ui.devices.pod.PodControl');
+  }
+
+  private readonly m_bluetooth = appDomain.app.getR7Bluetooth();
+  private readonly m_logStorage = appDomain.app.getR7LogStorage();
+  private readonly m_connector = appDomain.app.getR7Connector();
+
+  protected override checkSupport(): Outcome<[isSupported: boolean], never> {
+    return resolved(this.m_bluetooth.getIsSupported());
+  }
+
+  protected override getIsRunning(): boolean {
+    return this.m_connector.get_service_isRunning();
+  }
+
+  protected override readLink(): LinkState {
+    const [connector, storage] = [this.m_connector, this.m_logStorage];
+    const downloadError = connector.getLastDownloadLogError();
+    return {
+      isBluetoothOn: this.m_bluetooth.getIsEnabled(),
+      isOutOfReach: connector.getState() === R7C_States.CONNECTING_IDLE,
+      isTapRequired: downloadError?.code === TAP_REQUIRED,
+      status: connector.getStatus(),
+      downloadError,
+      storageState: storage.getState(),
+      sendError: storage.getLastSendError(),
+      deviceName: connector.getSelectedDevice()?.name ?? null,
+      lastDownloadTime: connector.getLastDownloadLogTime(),
+      lastSendTime: storage.getLastSendTime(),
+      totalSize: storage.getTotalSize(),
+    };
+  }
+
+  protected override watch(change: typeof WatchHelper.addWatch): void {
+    change('get_service_isRunning', this.m_connector, this.refreshSwitch);
+    change('getIsEnabled', this.m_bluetooth, this.refreshLater);
+    for (const name of ['getState', 'getTotalSize', 'getLastSendTime', 'getLastSendError'] as const)
+      change(name, this.m_logStorage, this.refreshLater);
+    for (const name of [
+      'getSelectedDevice',
+      'getState',
+      'getStatus',
+      'getLastDownloadLogTime',
+      'getLastDownloadLogError',
+    ] as const)
+      change(name, this.m_connector, this.refreshLater);
+  }
+
+  protected override startLink(): Outcome {
+    this.m_connector.setAutoDownloadLogInterval(PodControl.DOWNLOAD_LOG_INTERVAL);
+    this.m_logStorage.setAutoSend(true);
+    return this.m_connector
+      .service_start()
+      .fail((error) => this.m_log.error(`onStartFailed error: ${error}`));
+  }
+
+  protected override stopLink(): Outcome {
+    return this.m_connector.service_stop();
+  }
+
+  protected override chooseTracker(): void {
+    chooseTracker(this.m_connector);
+  }
+
+  protected override readReport(): Outcome<[Report], never> {
+    return resolved({ subject: 'r7 logs', text: this.m_connector.getLogText() });
+  }
+
+  protected override eraseLog(): void {
+    this.m_connector.eraseLog();
+  }
+
+  protected override readVersion(): Outcome<[ServiceVersionInfo], [error: unknown]> {
+    return this.m_connector
+      .executeCommand('getVersion')
+      .then(({ product, protocol, fw }) => ({ product, ...protocol, ...fw }));
+  }
+
+  protected override sendFrame(frame: string): Outcome<unknown[], [error: unknown]> {
+    return this.m_connector.executeCommand('setFrame', false, frame);
+  }
+}
+
+export type IPodControl = PodControl;

@@ -1,0 +1,223 @@
+import type { Outcome } from '#core/base/Deferred';
+import { ERROR_CODES } from '#core/devices/pod/Errors';
+import type { ServiceVersionInfo } from '#core/devices/pod/service/IR7BluetoothService';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { Button } from '#core/ui/common/Button';
+import { callLater } from '#core/ui/common/callLater';
+import type { Label } from '#core/ui/common/Label';
+import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import type { Popup } from '#core/ui/common/more/Popup';
+import { setOptions } from '#core/ui/common/optionSets';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { format } from '#core/utils/format';
+import { after } from '#platform/clock';
+import { composeMail } from '#platform/mail';
+import { settings } from '#platform/settings';
+import { BaseR7Control } from './BaseR7Control';
+import {
+  type Explanation,
+  explainBluetooth,
+  explainServer,
+  explainTracker,
+  type LinkState,
+} from './explainLink';
+import { formatLogSize } from './formatLogSize';
+import { showMark } from './showMark';
+
+/** Milliseconds after which the switch can be used again. */
+const SWITCH_REST = 1000;
+/** A tap closes the explanation that stands; the next comes after that. */
+const INFO_DELAY = 200;
+
+const VERSION =
+  'product: {product}, transport: {transport}, application: {application}, label: {label}, ver: {ver}, bank: {bank}';
+
+export interface Report {
+  subject: string;
+  text: string;
+}
+
+/** The owner's panel for the link to his R7: one switch, and how phone, tracker and server stand. */
+export abstract class R7Panel extends BaseR7Control {
+  static {
+    Classes.createClass(R7Panel, 'core.ui.devices.pod.R7Panel');
+    setOptions(R7Panel, { default: { skin: 'r7Panel' } });
+  }
+
+  /** How often the tracker's log comes over, in milliseconds. */
+  static readonly DOWNLOAD_LOG_INTERVAL = 10 * 1000;
+
+  override onCreated(): void {
+    super.onCreated();
+    const onTap = (id: string, job: () => void) => this.ui(id)!.on('vclick', job);
+    WatchHelper.addWatch('getSelected', this.getSwitch(), () => {
+      if (this.getSwitch().getSelected()) this.start();
+      else this.stop();
+    });
+    onTap('bluetoothContainer', () => this.tellInfo(this.getBluetoothInfo()));
+    onTap('connectBlockContainer', () => this.tellInfo(this.getBlockInfo()));
+    onTap('serverContainer', () => this.tellInfo(this.getServerInfo()));
+    onTap('chooseButton', () => this.chooseTracker());
+    onTap('detailsButton', () => this.showDetails());
+    onTap('debugButton', () =>
+      this.ui('debugContainer')!.setVisible(this.ui<Button>('debugButton')!.getPressed()),
+    );
+    onTap('sendReportButton', () => this.sendReport());
+    onTap('eraseLogButton', () => this.eraseLog());
+    onTap('fwButton', () => this.tellResult(this.readVersion().then((version) => format(VERSION, version))));
+    onTap('sendFrameButton', () => {
+      const frame = this.ui<TextInput>('frameInput')!.getText();
+      this.tellResult(this.sendFrame(frame).then(() => 'Frame is sent!'));
+    });
+  }
+
+  /** Several calls in one go start once. */
+  start(): void {
+    callLater(this, this.switchOn);
+  }
+
+  stop(): void {
+    this.m_log.trace('stop');
+    this.ui('contentContainer')!.setVisible(false);
+    this.restSwitch(this.stopLink().always(() => this.m_log.trace('onStopped')));
+  }
+
+  getBluetoothInfo(): string {
+    return Strings.get(explainBluetooth(this.readLink()).textId);
+  }
+
+  getBlockInfo(): string {
+    return Strings.get(explainTracker(this.readLink()).textId);
+  }
+
+  getServerInfo(): string {
+    return Strings.get(explainServer(this.readLink()).textId);
+  }
+
+  protected override begin(): void {
+    this.watch(WatchHelper.addWatch);
+    this.refreshSwitch();
+    this.refresh();
+  }
+
+  /** The link goes on without the page. */
+  protected override end(): void {
+    this.watch(WatchHelper.removeWatch);
+  }
+
+  protected abstract readLink(): LinkState;
+
+  protected abstract getIsRunning(): boolean;
+
+  /** Adds or removes what follows the link. */
+  protected abstract watch(change: typeof WatchHelper.addWatch): void;
+
+  /** Settled when the switch may be used again. */
+  protected abstract startLink(): Outcome;
+
+  protected abstract stopLink(): Outcome;
+
+  protected abstract chooseTracker(): void;
+
+  protected abstract readReport(): Outcome<[Report], [error: unknown]>;
+
+  protected abstract eraseLog(): void;
+
+  protected abstract readVersion(): Outcome<[ServiceVersionInfo], [error: unknown]>;
+
+  protected abstract sendFrame(frame: string): Outcome<unknown[], [error: unknown]>;
+
+  /** A switch that is moved here does what it does under a finger. */
+  protected readonly refreshSwitch = (): void => {
+    const isRunning = this.getIsRunning();
+    if (this.getSwitch().getSelected() !== isRunning) this.getSwitch().setSelected(isRunning);
+    this.ui('contentContainer')!.setVisible(isRunning);
+    this.ui('tapLabel')!.setVisible(!isRunning);
+  };
+
+  protected readonly refreshLater = (): void => callLater(this, this.refresh);
+
+  /** Tells how something ended that the user asked for, as long as he waits for it. */
+  protected tellResult(result: Outcome<[text: string], [error: unknown]>): void {
+    const tell = (text: string, titleId: string) =>
+      appDomain.app.getUIManager().alert(text, Strings.get(titleId));
+    this.whileShown(result)
+      .done((text) => tell(text, 'OK'))
+      .fail((error) => {
+        // He has switched the link off.
+        if ((error as { code?: unknown } | undefined)?.code !== ERROR_CODES.CANCELED)
+          tell(String(error ?? ''), 'ERROR');
+      });
+  }
+
+  private switchOn(): void {
+    this.m_log.trace('start');
+    this.restSwitch(this.startLink());
+  }
+
+  private restSwitch(job: Outcome): void {
+    this.getSwitch().setDisabled(true);
+    job.always(() => after(SWITCH_REST, () => this.getSwitch().setDisabled(false)));
+  }
+
+  private getSwitch(): Checkbox {
+    return this.ui<Checkbox>('startServiceCheckbox')!;
+  }
+
+  private refresh(): void {
+    const link = this.readLink();
+    const bluetooth = explainBluetooth(link);
+    const tracker = explainTracker(link);
+    const server = explainServer(link);
+    this.showBlock('bluetoothContainer', bluetooth);
+    this.showBlock('connectBlockContainer', tracker);
+    this.showBlock('serverContainer', server);
+    const problem = [bluetooth, tracker, server].find(({ isProblem }) => isProblem);
+    if (problem) this.ui<Label>('errorLabel')!.setText(Strings.get(problem.textId));
+    this.ui('errorLabel')!.setVisible(!!problem);
+    this.ui('okLabel')!.setVisible(!problem);
+    this.ui('chooseButton')!.setVisible(link.isTapRequired);
+    this.fillDetails(link);
+  }
+
+  private showBlock(id: string, explanation: Explanation): void {
+    const $block = this.jq(id);
+    showMark($block.find('.halvern-LinkMark'), explanation);
+    $block.find('.halvern-Unseen').text(Strings.get(explanation.textId));
+  }
+
+  private fillDetails({ deviceName, lastDownloadTime, lastSendTime, totalSize }: LinkState): void {
+    const formatTime = (time: number | null) => Strings.get('DATE_FORMAT_FULL', time ? new Date(time) : null);
+    this.jq('deviceNameLabel').text(deviceName ?? '');
+    this.jq('timeSyncDevice').text(formatTime(lastDownloadTime));
+    this.jq('timeSyncServer').text(formatTime(lastSendTime));
+    this.jq('logSizeLabel').text(formatLogSize(totalSize));
+  }
+
+  private showDetails(): void {
+    const button = this.ui<Button>('detailsButton')!;
+    const isOpen = button.getPressed();
+    this.ui('detailsContainer')!.setVisible(isOpen);
+    button.setMarkup(Strings.get(isOpen ? 'DETAILS_CLOSE' : 'DETAILS_OPEN'));
+  }
+
+  private tellInfo(text: string): void {
+    const popup = this.getParentPage()!.ui<Popup>('r7InfoStatusPopup')!;
+    popup.ui<Label>('r7InfoStatusLabel')!.setText(text);
+    after(INFO_DELAY, () => popup.setVisible(true));
+  }
+
+  private sendReport(): void {
+    const tell = (text: string) => appDomain.app.getUIManager().alert(text, Strings.get('ERROR'));
+    this.readReport()
+      .done(({ subject, text }) => {
+        composeMail({ recipients: settings.reportRecipients, subject, body: text }).catch((error) =>
+          tell(`Fail to send email: ${error}\n${text}`),
+        );
+      })
+      .fail((error) => tell(`Fail to get service_logText: ${error}`));
+  }
+}

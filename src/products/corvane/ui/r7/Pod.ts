@@ -1,0 +1,27 @@
+import type { Outcome } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { PodControl } from '#core/ui/devices/pod/PodControl';
+
+/** The owner's page for the link to his R7, which goes on when he leaves it. */
+export class Pod extends Page {
+  static {
+    Classes.createClass(Pod, 'products.corvane.ui.Pod');
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    this.getControl().activate();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.getControl().deactivate();
+  }
+
+  private getControl(): PodControl {
+    return this.ui<PodControl>('podControl')!;
+  }
+}
+
+export type IPod = Pod;

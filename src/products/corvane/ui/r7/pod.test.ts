@@ -1,0 +1,63 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import { rejected } from '#core/base/Deferred';
+import { Errors, SOURCES } from '#core/devices/pod/Errors';
+import { TAP_REQUIRED } from '#platform/bluetooth';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication({ mainMenuPage: 'Page' }, ['r7']);
+  await signIn('otto.kern');
+});
+afterAll(() => commands.stopService(running.service));
+
+const open = async (pageId: string) => {
+  running.container.setActivePageId(pageId);
+  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
+};
+
+const block = (name: RegExp) => screen.getByRole('button', { name });
+const tapRequired = Errors.createError(SOURCES.BLUETOOTH, TAP_REQUIRED);
+const seconds = (count: number) => ({ timeout: count * 1000 });
+
+test('the owner switches the link on, sees it turn green, and it goes on without him', async () => {
+  const { app } = running;
+  const connector = app.getR7Connector();
+  const start = vi.spyOn(connector, 'service_start');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  await open('podPage');
+  const onOff = screen.getByRole('switch');
+  await onOff.click();
+  await expect.element(block(/^Tracker Device is ok/), seconds(30)).toBeVisible();
+  await expect.element(block(/^Bluetooth Bluetooth is turned on/)).toBeVisible();
+  await expect.element(block(/^Server Synchroni/), seconds(30)).toBeVisible();
+  await expect.element(screen.getByText('No problems.')).toBeVisible();
+  await block(/^Tracker/).click();
+  await expect.element(screen.getByText('Device is ok').last()).toBeVisible();
+
+  await open('mainMenuPage');
+  expect(connector.get_service_isRunning()).toBe(true);
+  await open('podPage');
+  await expect.element(onOff).toBeChecked();
+  expect(start).toHaveBeenCalledTimes(1);
+
+  await onOff.click();
+  await expect.element(screen.getByText('Switch on to start')).toBeVisible();
+  expect(connector.getStatus()).toBe('STOPPED');
+}, 90_000);
+
+test('where no tap has shown the browser the tracker, the page asks for one', async () => {
+  const { app } = running;
+  const radio = app.getR7Bluetooth();
+  const connect = vi.spyOn(radio, 'connect').mockImplementation(() => rejected(tapRequired));
+  await open('podPage');
+  await screen.getByRole('switch').click();
+  const button = screen.getByRole('button', { name: 'Choose the tracker' });
+  await expect.element(button, seconds(30)).toBeVisible();
+  connect.mockRestore();
+  await button.click();
+  await expect.element(block(/^Tracker (Device is ok|Synchronization)/), seconds(30)).toBeVisible();
+  await expect.element(button).not.toBeInTheDocument();
+}, 90_000);
