@@ -9,11 +9,16 @@ const TOP = 32;
 const findWay = (low: number, high: number, min: number, max: number): number =>
   Math.min(low - min, 0) || Math.max(high - max, 0);
 
-/** Moves the map as far as it needs for an element that stands on it to be seen as a whole. */
-export function keepInView(element: Element, map: IGeoMap, overlay: IMapOverlay): void {
+/**
+ * Moves the map as far as it needs for an element that stands on it to be seen as a whole, above a sheet that takes
+ * so many pixels.
+ */
+export function keepInView(element: Element, map: IGeoMap, overlay: IMapOverlay, sheet = 0): void {
   const [box, view] = [element, map.getDiv()].map((one) => one.getBoundingClientRect());
   const x = findWay(box.left, box.right, view.left + SIDE, view.right - SIDE);
-  const y = findWay(box.top, box.bottom, view.top + TOP, view.bottom);
+  // The page's header may lie on the map.
+  const covered = Number.parseFloat(getComputedStyle(element).getPropertyValue('--map-top')) || 0;
+  const y = findWay(box.top, box.bottom, view.top + covered + TOP, view.bottom - sheet);
   const projection = overlay.getProjection();
   const center = map.getCenter();
   if (!projection || !center.isValid() || !(x || y)) return;

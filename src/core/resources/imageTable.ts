@@ -188,4 +188,5 @@ appDomain.images = {
 
   MarkerIconDefault: pin('Map-Marker-fiol'),
   PoiIconDefault: pin('placemarker'),
+  TrackerIconDefault: { map: picture('trackermarker', 0, { ...square(44), anchor: { x: 22, y: 22 } }) },
 };

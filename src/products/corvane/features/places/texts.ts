@@ -5,6 +5,9 @@ export const texts = {
   COLORS: 'Colours',
   COLOR_NAME: (number: number) => `Colour ${number}`,
 
+  TRACKERS: 'Vehicles',
+  ALL_TRACKERS: 'All vehicles',
+
   ZONES: 'Zones',
   ZONE_NAME: 'Name of the zone',
   ZONE_NAME_TEMPLATE: 'Zone {name}',

@@ -13,6 +13,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
+import { isInShortStatus } from '#core/ui/trackers/isInShortStatus';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
 import { now } from '#platform/clock';
 import { isInTariff, showRowsByTariff } from '#products/corvane/ui/common/tariff';
@@ -42,7 +43,7 @@ export class MainMenu extends Page {
   override onCreated(): void {
     super.onCreated();
     this.ui<List<string>>('mainList')!.addCBSelectedItem((value) => this.onRowSelected(value));
-    this.getShortStatus().setFilter(({ desc }) => SHORT_STATUS.includes(desc?.getId() ?? ''));
+    this.getShortStatus().setFilter(isInShortStatus);
     this.ui('helpButton')!.on('vclick', () => this.onHelpButton());
     this.ui('messagesButtonCountContainer')!.on('vclick', () => this.goToPage('historyMessageListPage'));
   }
@@ -122,9 +123,6 @@ export class MainMenu extends Page {
     });
   }
 }
-
-/** The sensors that the page shows. */
-const SHORT_STATUS = ['Ignition', 'PrivacyStatus', 'OBUStatus'];
 
 /** Where the rows lead, by their values; those of features have the page's id. */
 const PAGES: Record<string, string> = {

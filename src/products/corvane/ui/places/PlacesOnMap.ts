@@ -1,5 +1,4 @@
 import { ApplicationEvent } from '#core/application/IApplication';
-import { WatchHelper } from '#core/helpers/WatchHelper';
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
 import { ServiceIds } from '#core/rates/ServiceIds';
@@ -14,6 +13,8 @@ import type { PoiViewListControl } from '#core/ui/places/PoiViewListControl';
 import type { ZoneViewControl } from '#core/ui/places/ZoneViewControl';
 import type { ZoneViewListControl } from '#core/ui/places/ZoneViewListControl';
 import { bindPanel } from './bindPanel';
+import { deselectOthers } from './deselectOthers';
+import { onMapOpened } from './onMapOpened';
 
 /** What the user has drawn on his map, with the buttons and panels that the map's page gets for it. */
 export class PlacesOnMap extends BaseUIControl {
@@ -32,12 +33,12 @@ export class PlacesOnMap extends BaseUIControl {
   override onCreated(): void {
     super.onCreated();
     this.getButton().on('vclick', () => this.toggleSheet());
-    this.on('viewChosen zoneAdded poiAdded', () => this.closeList());
+    this.on('zoneAdded poiAdded', () => this.closeList());
+    // Whatever is chosen on the map has a panel in the place of the list.
+    this.getMap().on('selected', (_event, isSelected: boolean) => isSelected && this.closeList());
     for (const id of ['zonesButton', 'poisButton']) this.ui(id)!.on('vclick', () => this.showList(id));
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    // The page asks for the map whenever it opens, and again after a failure.
-    const map = this.getMap();
-    WatchHelper.addWatch('load', map, () => map.checkLoaded().done(() => this.start()));
+    onMapOpened(this.getMap(), () => this.start());
   }
 
   override remove(): void {
@@ -86,8 +87,7 @@ export class PlacesOnMap extends BaseUIControl {
 
   /** It takes the place of the panel of whatever was selected. */
   private toggleSheet(): void {
-    this.m_zoneLayer!.setIsAllSelected(false);
-    this.m_poiLayer!.setIsAllSelected(false);
+    deselectOthers(this.getMap());
     this.ui('placesSheet')!.setVisible(this.getButton().getPressed());
   }
 

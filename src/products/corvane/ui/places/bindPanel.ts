@@ -2,15 +2,16 @@ import $ from 'jquery';
 import { GoogleCamera } from '#core/geo/GoogleCamera';
 import type { BaseLayer } from '#core/layers/google/BaseLayer';
 import type { RecordLayer } from '#core/layers/google/RecordLayer';
-import { GeoPoint } from '#core/math/GeoPoint';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { NamedEditor, NamedRecord, NamedView, NamedViewControl } from '#core/ui/places/NamedViewControl';
 import type { NamedViewListControl } from '#core/ui/places/NamedViewListControl';
+import { deselectOthers } from './deselectOthers';
+import { lookAt } from './lookAt';
 
 interface Parts<R extends NamedRecord, E extends NamedEditor, V extends NamedView<R, E>, M> {
   map: GoogleMapControl;
   layer: RecordLayer<R, V, M>;
-  /** The other layers whose views have panels: one thing on the map is selected at a time, and one edited. */
+  /** The other layers whose views can be edited: one thing on the map is edited at a time. */
   others: readonly BaseLayer[];
   list: NamedViewListControl<R, E, M>;
   panel: NamedViewControl<R, E>;
@@ -32,7 +33,6 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
   const isFree = (view: V) =>
     layer.getIsAllEditingAvailable(view) && others.every((other) => other.getIsAllEditingAvailable());
   const show = (view: V) => {
-    for (const other of others) other.setIsAllSelected(false);
     panel.setView(view);
     panel.setVisible(true);
   };
@@ -41,17 +41,28 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
     const isWanted = view.getIsSelected() || view.getIsEditing();
     if (!isWanted && view === panel.getView()) panel.setVisible(false);
   };
-  const lookAt = (view: V) => showAbove(map, view, panel.get$Dom()[0]);
+  const lookAtView = (view: V): void => {
+    const bounds = view.getBounds();
+    if (bounds) {
+      lookAt(map, bounds, panel.get$Dom()[0]);
+      return;
+    }
+    // A zone that is not drawn yet is nowhere, but the map must stand still for it.
+    const camera = map.getCamera()!;
+    camera.clearWatch(true);
+    camera.fitObject(view, view.getIsEditing() ? undefined : GoogleCamera.CAMERA_FIT_ZOOM);
+  };
 
   list.setLayer(layer);
   list.on('viewChosen', (_event, view: V) => {
     view.setIsSelected(true);
-    lookAt(view);
+    lookAtView(view);
   });
   layer
     .onViews(tapEvent, undefined, (event) => findView(event).setIsSelected(true))
     .onViews('selected', undefined, (event, isSelected: boolean) => {
       const view = findView(event);
+      if (isSelected) deselectOthers(map, layer);
       if (!isSelected) leave(view);
       else if (isFree(view)) show(view);
     })
@@ -60,25 +71,6 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
       const view = findView(event);
       view.setIsSelected(true);
       show(view);
-      lookAt(view);
+      lookAtView(view);
     });
-}
-
-/** Moves the map so that a view fills what a panel leaves of it. If it still followed a vehicle, it would soon be back there. */
-function showAbove(
-  map: GoogleMapControl,
-  view: NamedView<NamedRecord, NamedEditor>,
-  panel: HTMLElement,
-): void {
-  const camera = map.getCamera()!;
-  const bounds = view.getBounds();
-  camera.clearWatch(true);
-  if (!bounds) {
-    camera.fitObject(view, view.getIsEditing() ? undefined : GoogleCamera.CAMERA_FIT_ZOOM);
-    return;
-  }
-  const { southWest, northEast } = bounds;
-  const covered = panel.offsetHeight / map.get$Dom()[0].offsetHeight;
-  const height = (northEast.lat! - southWest.lat!) / (1 - Math.min(covered, 0.7));
-  camera.fitBounds(new GeoPoint(southWest.lng, northEast.lat! - height), northEast);
 }

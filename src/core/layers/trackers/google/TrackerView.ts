@@ -1,0 +1,83 @@
+import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { BaseView } from '#core/layers/BaseView';
+import { keepInView } from '#core/layers/keepInView';
+import { placeIcon } from '#core/layers/placeIcon';
+import type { IImageDesc } from '#core/resources/IImageDesc';
+import { Images } from '#core/resources/Images';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+
+/** A vehicle where it is now, with its name. It is watched as long as the view is shown. */
+export class TrackerView extends BaseView(BaseUIControl) {
+  static {
+    Classes.createClass(TrackerView, 'core.layers.trackers.google.TrackerView');
+  }
+
+  protected override m_dataModel?: ITracker = undefined;
+  protected m_map!: IGeoMap;
+  protected m_overlay!: IMapOverlay;
+  private m_icon?: IImageDesc = undefined;
+  private m_isWatching = false;
+  private readonly m_updateInfo = () => this.updateInfo();
+
+  override remove(): void {
+    this.setWatching(false);
+    for (const name of ['getIconId', 'getName'] as const)
+      WatchHelper.removeWatch(name, this.m_dataModel, this.m_updateInfo);
+    super.remove();
+  }
+
+  override getDataModel(): ITracker {
+    return this.m_dataModel!;
+  }
+
+  /** Only a vehicle that somebody watches tells where it is. */
+  setWatching(isWatching: boolean): void {
+    if (isWatching === this.m_isWatching) return;
+    this.m_isWatching = isWatching;
+    this.getDataModel().setMonitoringEnabled(isWatching);
+  }
+
+  /** Moves the map, if need be, so that the vehicle is seen above a sheet of some height. */
+  keepAbove(sheetHeight: number): void {
+    keepInView(this.m_$dom[0], this.m_map, this.m_overlay, sheetHeight);
+  }
+
+  /** The keyboard goes on from the vehicle. */
+  override focus(): void {
+    this.jq('trackerViewContainer')[0].focus({ preventScroll: true });
+  }
+
+  draw(): void {
+    const place = this.getDataModel().getGeoPos();
+    const isShown = Boolean(this.m_icon && place?.isValid());
+    this.m_$dom[0].style.display = isShown ? '' : 'none';
+    if (this.m_icon && place?.isValid()) placeIcon(this.m_$dom, this.m_icon, place, this.m_overlay);
+  }
+
+  invalidatePos(): void {
+    this.draw();
+  }
+
+  protected override doSetDataModel(): void {
+    for (const name of ['getIconId', 'getName'] as const)
+      WatchHelper.addWatch(name, this.m_dataModel, this.m_updateInfo);
+    this.updateInfo();
+  }
+
+  protected override doInvalidateSelected(): void {
+    this.m_$dom.attr('data-selected', String(this.m_isSelected));
+  }
+
+  private updateInfo(): void {
+    const tracker = this.getDataModel();
+    this.m_icon = Images.get(`TrackerIcon${tracker.getIconId()}`, 'TrackerIconDefault')?.map;
+    this.jq('iconTracker').html(this.m_icon?.getDiv() ?? '');
+    this.jq('name').text(tracker.getName());
+    this.draw();
+  }
+}
+
+export type ITrackerView = TrackerView;

@@ -1,0 +1,127 @@
+import $ from 'jquery';
+import { ApplicationEvent } from '#core/application/IApplication';
+import { findBounds } from '#core/geo/findBounds';
+import type { LatLng } from '#core/geo/maps/IGeoMap';
+import { TrackerLayer } from '#core/layers/trackers/google/TrackerLayer';
+import type { ITrackerView } from '#core/layers/trackers/google/TrackerView';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { create } from '#core/system/create';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Button } from '#core/ui/common/Button';
+import { UIFactory } from '#core/ui/common/UIFactory';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import type { ITrackerViewControl } from '#core/ui/places/TrackerViewControl';
+import { deselectOthers } from './deselectOthers';
+import { lookAt } from './lookAt';
+import { onMapOpened } from './onMapOpened';
+
+/** The button that shows all vehicles of the user on the map, and hides them again. */
+export class TrackersOnMap extends BaseUIControl {
+  static {
+    Classes.createClass(TrackersOnMap, 'products.corvane.ui.TrackersOnMap');
+  }
+
+  /** There is none before somebody wants to see them. */
+  private m_layer?: TrackerLayer = undefined;
+  /** Nor of this one, before a vehicle is tapped. */
+  private m_info?: ITrackerViewControl = undefined;
+  private readonly m_onChangeUser = () => {
+    this.getButton().setPressed(false);
+    this.m_layer?.setManager(undefined);
+  };
+  /** The first positions have come since the vehicles are shown. */
+  private readonly m_onPositions = () => {
+    this.m_layer!.getViews().removeItemsWatch(['setPos'], this.m_onPositions);
+    this.showAll();
+  };
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getButton().on('vclick', () => this.toggle());
+    onMapOpened(this.getMap(), () => this.open());
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+  }
+
+  override remove(): void {
+    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+    super.remove();
+  }
+
+  /** Nobody watches the vehicles of a map that can't be seen. */
+  override notifyParentHide(): void {
+    super.notifyParentHide();
+    this.m_layer?.setVisible(false);
+  }
+
+  private open(): void {
+    this.getButton().setVisible(appDomain.app.getTrackerManager().getTrackers().getLength() > 1);
+    this.m_layer?.setVisible(this.getButton().getPressed());
+  }
+
+  private toggle(): void {
+    const isOn = this.getButton().getPressed();
+    this.m_layer ??= this.createLayer();
+    this.m_layer.setVisible(isOn);
+    if (!isOn) return;
+    const manager = appDomain.app.getTrackerManager();
+    if (this.m_layer.getManager() !== manager) this.m_layer.setManager(manager);
+    this.m_layer.getViews().addItemsWatch(['setPos'], this.m_onPositions);
+  }
+
+  private createLayer(): TrackerLayer {
+    const map = this.getMap();
+    const layer = create(TrackerLayer, { id: 'trackers' });
+    layer.setParams({ map: map.getMap(), manager: appDomain.app.getTrackerManager() });
+    map.getLayerManager().addLayer(layer);
+    const findView = ({ currentTarget }: JQuery.TriggeredEvent) =>
+      $(currentTarget as Element).iui() as unknown as ITrackerView;
+    layer.onViews('vclick', undefined, (event) => findView(event).setIsSelected(true));
+    layer.onViews('selected', undefined, (event, isSelected: boolean) => {
+      const view = findView(event);
+      if (isSelected) this.showInfo(view);
+      else if (view === this.m_info?.getView()) this.m_info.setVisible(false);
+    });
+    return layer;
+  }
+
+  private showInfo(view: ITrackerView): void {
+    deselectOthers(this.getMap(), this.m_layer!);
+    this.m_info ??= this.createInfo();
+    this.m_info.setView(view);
+    this.m_info.setVisible(true);
+    view.keepAbove(this.getMap().get$Dom()[0].offsetHeight - this.m_info.get$Dom()[0].offsetTop);
+  }
+
+  /** It lies on the page, beside the other sheets. */
+  private createInfo(): ITrackerViewControl {
+    const $declaration = $(UIFactory.createHtmlDeclaration('TrackerViewControl')).appendTo(
+      this.getParent()!.get$Dom(),
+    );
+    const info = UIFactory.createControl($declaration, this.m_uiManager) as ITrackerViewControl;
+    info.on('close', () => {
+      const view = info.getView()!;
+      view.setIsSelected(false);
+      view.focus();
+    });
+    return info;
+  }
+
+  private showAll(): void {
+    const places = this.m_layer!.getViews()
+      .toArray()
+      .flatMap((view) =>
+        view.getDataModel().getGeoPos()?.isValid() ? [view.getDataModel().getGeoPos() as LatLng] : [],
+      );
+    const bounds = findBounds(places);
+    if (bounds) lookAt(this.getMap(), bounds, this.getParentPage()!.jq('trackerPosInfo')[0]);
+  }
+
+  private getMap(): GoogleMapControl {
+    return this.getParentPage()!.ui<GoogleMapControl>('map')!;
+  }
+
+  private getButton(): Button {
+    return this.ui<Button>('allTrackersButton')!;
+  }
+}

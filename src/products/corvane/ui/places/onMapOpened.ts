@@ -1,0 +1,7 @@
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+
+/** Runs a job whenever the map's page has opened and its map stands, also if that took a second try. */
+export function onMapOpened(map: GoogleMapControl, job: () => void): void {
+  WatchHelper.addWatch('load', map, () => map.checkLoaded().done(job));
+}
