@@ -101,7 +101,8 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
     this.jq('tripsCountValueLabel').text(report?.getTrips() ?? '');
     this.jq('totalScoreValueLabel').text(score ?? '');
     this.ui<Dial>('totalScoring')!.setValue(score);
-    this.jq('totalScoringContainer').attr('data-color', score ? getScoreColor(score) : 'default');
+    // The service may write a figure as a text.
+    this.jq('totalScoringContainer').attr('data-color', Number(score) ? getScoreColor(score!) : 'default');
   }
 
   /** Two months can be compared when there were trips in both. */

@@ -143,6 +143,7 @@ test.each([
     'red',
   ],
   [{ score: 0, trips: 0, mileage: 0 }, [40], ['0', '0.00 km', '0'], 'default'],
+  [{ score: '0', trips: '3', mileage: '1000' }, [], ['0', '1.00 km', '3'], 'default'],
 ])('the figures %o with the months %o', async (figures, months, shown, colour) => {
   await visit({
     'ContractStatistics.aspx': { contractStatistics: figures },
