@@ -115,6 +115,6 @@ export abstract class BaseTripEvent extends GeoObject {
 
   protected setEntry(entry: TripEventEntry): void {
     this.m_entry = withoutNulls(entry);
-    this.m_geoPos = new GeoPoint(entry.lon, entry.lat);
+    this.m_geoPos = new GeoPoint(Number(entry.lon), Number(entry.lat));
   }
 }

@@ -7,6 +7,6 @@ const GEOCODER = { className: 'core.geo.geocoders.OstrelGeocoder' };
 
 /** The address of a place; rejected without one. The geocoder remembers what it was asked. */
 export function findAddress({ lat, lng }: Partial<GeoPoint> = {}): Outcome<[IGeocoderResult]> {
-  if (lat === undefined || lng === undefined) return rejected();
+  if (!lat || !lng) return rejected();
   return new GeocoderFactory().createInstance(GEOCODER).reverseGeocode(lat, lng);
 }

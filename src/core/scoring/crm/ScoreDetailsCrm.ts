@@ -217,7 +217,10 @@ export class ScoreDetailsCrm extends withGetters(UNLOADED, GETTERS) {
   }
 
   findTripEvents(lat: number, lng: number): TripEventCrm[] {
-    return this.m_tripEvents.toArray().filter((event) => event.getLat() === lat && event.getLng() === lng);
+    return this.m_tripEvents.toArray().filter((event) => {
+      const place = event.getGeoPos();
+      return place?.lat === Number(lat) && place.lng === Number(lng);
+    });
   }
 
   /** Makes the trip a business trip (1) or a private one (0). */

@@ -66,6 +66,20 @@ test('events stand in the order of time, those of one moment side by side', () =
   expect(events[1].getTypeIcons()).toBe(Images.get('TripEventSide1'));
 });
 
+test('places that the service writes as texts are places all the same', () => {
+  const place = { lon: '10', lat: '53' };
+  const reply = {
+    position_start: place,
+    position_end: place,
+    trip_events: { ...event('Speed', 1), ...place },
+  };
+  const trip = load(JSON.parse(JSON.stringify(reply)));
+  const [speeding] = trip.getTripEvents().toArray();
+  const points = [trip.getStartPoint(), trip.getEndPoint(), speeding.getGeoPos()!];
+  expect(points.map((point) => point.isValid())).toEqual([true, true, true]);
+  expect(trip.findTripEvents(53, 10)).toEqual([speeding]);
+});
+
 test('a trip that is loaded again keeps an address that the service leaves out', () => {
   const trip = load({
     comment: 'Home',
