@@ -48,9 +48,13 @@ export class Support extends Page {
       summary: `UserName: ${name}, Phone: ${phone}, Message: ${text}`,
       email,
     };
+    const $button = this.jq('sendButton').prop('inert', true);
     this.showSpinner();
     hvAjax<{ supportrequestid: string }>(urls.SUPPORT_MESSAGES_URL, { type: 'POST', data })
-      .always(() => this.hideSpinner())
+      .always(() => {
+        this.hideSpinner();
+        $button.prop('inert', false);
+      })
       .done(({ supportrequestid }) =>
         uiManager.alert(Strings.get('TRACKER_SUPPORT_RESPONSE', supportrequestid), Strings.get('ATTENTION')),
       )
