@@ -63,8 +63,7 @@ export class GoogleDynamicRouteView extends BaseRouteView {
     let next = last ? findAfter(last.getLastPoint()!.gpsTime) : 0;
     // A stop that goes on keeps its mark, and what the user has opened there.
     while (next < route.length && last?.addPoint(route[next]!)) next++;
-    if (next < route.length) this.drawRun(route.slice(next));
-    else if (last) last.isDynamic = true;
+    this.drawRun(route.slice(next));
   }
 
   /** The vehicle may still stand in the last place. */

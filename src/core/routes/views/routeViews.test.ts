@@ -80,6 +80,7 @@ test.each([
   ['a stop ends with a drive', [M, SB, S], [M], 4, [1, 2, 4], ['ring', 'stop']],
   ['points that are known come again', [M, M, SB], [M, M, SB, S], 1, [1, 2, 3], ['ring', 'stop']],
   ['what was taken for a stop was none', [M, M, SB, S], [M, M], 3, [1, 2, 3, 4], ['ring']],
+  ['what was taken for a drive was none', [M, SB, S, M], [S], 4, [1, 2], ['ring', 'stop']],
   ['the first points', [], [M, PB, P], 1, [1, 2], ['ring', 'parking']],
 ])('live: %s', (_, states, added, start, path, marks) => {
   route.setPoints(points(states));
