@@ -78,7 +78,7 @@ export class VehicleReviewMultiplePhoto extends Page {
     const uris = this.m_photos!.getUris();
     const isSending = this.m_photos!.getIsSending();
     const images = uris.map((src, index) =>
-      $('<div>').append(
+      $('<div class="halvern-Photo">').append(
         $('<img>').attr({ id: `imagePreview${index}`, class: 'halvern-ImagePreview', src, alt: '' }),
       ),
     );
