@@ -97,6 +97,8 @@ const VEHICLE_PAGES = {
   TRACKER_CRASH_UPDATE_URL: 'crashupdate.aspx',
   TRACKER_CRASH_PHOTO_ADD_URL: 'crashphotoadd.aspx',
   DRIVER_UNCONFIRMED_CRASHES_COUNT: 'crashescountunconfirmed.aspx',
+  REFUELING_GET_LIST: 'refuelingsget.aspx',
+  REFUELING_ADD_URL: 'refuelingadd.aspx',
   VEHICLE_REVIEW_LIST_GET_URL: 'technicalcontrolsget.aspx',
   VEHICLE_REVIEW_STATUS_UPDATE_URL: 'technicalcontrolneedget.aspx',
   TECHNICAL_CONTROL_STATUS_GET_URL: 'technicalcontrolstatusget.aspx',

@@ -32,6 +32,11 @@ export abstract class PagedListControl<T> extends BaseUIControl {
   protected abstract getTime(item: T): number;
   /** How many items a load brings, and how many the list can have. */
   protected abstract getCounts(): { count: number; limit: number };
+  /** How many were loaded, where a row stands for several. */
+  protected getLoadedCount(): number {
+    return this.getItems().getLength();
+  }
+
   /** Loads so many items from a place on. The first take the place of all others. */
   protected abstract request(offset: number, count: number): Load;
 
@@ -57,7 +62,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
 
   private loadMoreAtEnd(): void {
     const scroll = this.getScroll();
-    const count = this.getItems().getLength();
+    const count = this.getLoadedCount();
     const isDone = count >= this.getCounts().limit || count === this.m_lastCount;
     if (!this.m_isOpen || this.m_load || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
     this.m_lastCount = count;
@@ -75,7 +80,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
         if (!this.endLoad(load)) return;
         this.tellIfEmpty();
         // On a large screen they may leave nothing to scroll, and nobody would see that there are more.
-        const isFull = this.getItems().getLength() >= offset + count;
+        const isFull = this.getLoadedCount() >= offset + count;
         if (isFull && !this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
       })
       .fail((...failure) => {

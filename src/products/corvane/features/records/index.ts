@@ -1,4 +1,5 @@
 import { AnyCrashManager } from '#core/crash/AnyCrashManager';
+import { RefuelManager } from '#core/refuel/RefuelManager';
 import { VehicleReviewManager } from '#core/review/VehicleReviewManager';
 import { addFeature } from '#products/corvane/features/addFeature';
 import { texts } from './texts';
@@ -6,6 +7,7 @@ import { texts } from './texts';
 declare module '#core/application/IApplication' {
   interface IApplication {
     getCrashManager(): AnyCrashManager;
+    getRefuelingManager(): RefuelManager;
     getVehicleReviewManager(): VehicleReviewManager;
   }
 }
@@ -23,6 +25,9 @@ addFeature({
   pages: {
     crashListPage: 'CrashList',
     crashDescriptionPage: 'CrashDescription',
+    refuelingListPage: 'RefuelingList',
+    refuelingInfoPage: 'RefuelingInfo',
+    refuelingReportPage: 'RefuelingReport',
     dashboardPage: 'Dashboard',
     reviewListPage: 'review.ReviewList',
     vehicleReviewPreviewPage: 'review.VehicleReviewPreview',
@@ -39,6 +44,7 @@ addFeature({
   texts,
   managers: {
     getCrashManager: () => new AnyCrashManager(),
+    getRefuelingManager: () => new RefuelManager(),
     getVehicleReviewManager: () => new VehicleReviewManager(),
   },
 });

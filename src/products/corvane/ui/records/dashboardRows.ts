@@ -33,4 +33,5 @@ function followReviews(tracker: ITracker, tell: (news?: string) => void): () => 
 export const DASHBOARD_ROWS: readonly DashboardRow[] = [
   { pageId: 'reviewListPage', textId: 'REVIEWS', icon: 'icon-clipboard-check', follow: followReviews },
   { pageId: 'crashListPage', textId: 'CRASHES', icon: 'icon-car-crash', follow: followCrashes },
+  { pageId: 'refuelingListPage', textId: 'REFUELINGS', icon: 'icon-gas-station' },
 ];

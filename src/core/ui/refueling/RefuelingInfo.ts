@@ -1,0 +1,54 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Refueling } from '#core/refuel/Refueling';
+import { Strings } from '#core/resources/Strings';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+
+/** The screen with all that is known of one refuelling. */
+export class RefuelingInfo extends Page {
+  static {
+    Classes.createClass(RefuelingInfo, 'core.ui.RefuelingInfo');
+  }
+
+  private m_refueling?: Refueling = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+  }
+
+  /** Whoever opens the page hands the refuelling over first. */
+  setRefuelingInfo(refueling: Refueling): void {
+    this.m_refueling = refueling;
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (!this.m_refueling) return rejected();
+    this.fill(this.m_refueling);
+    return super.doActivate(move);
+  }
+
+  private fill(refueling: Refueling): void {
+    const time = refueling.getTime();
+    const show = (id: string, text = '') => this.jq(id).text(text);
+    show('fuelName', refueling.getFuelName());
+    show('fuelAmount', refueling.getFuelAmount());
+    show('fuelCostValue', refueling.getFuelCost());
+    show('fuelConsumptionValue', computePrice(refueling));
+    show(
+      'fuelDateTimeValue',
+      `${Strings.get('TIME_FORMAT_SHORT', time)} ${Strings.get('DATE_FORMAT', time)}`,
+    );
+    show('trackerNameValue', refueling.getTrackerName());
+    show('addressValue', refueling.getAddress() || Strings.get('ADDRESS_NOT_DEFINED'));
+  }
+}
+
+/** Of one unit; without an amount nothing can be said but what the service says. */
+function computePrice(refueling: Refueling): string | undefined {
+  const price = Number(refueling.getFuelCost()) / Number(refueling.getFuelAmount());
+  return Number.isFinite(price) ? price.toFixed(2) : refueling.getFuelPrice();
+}
+
+export type IRefuelingInfo = RefuelingInfo;

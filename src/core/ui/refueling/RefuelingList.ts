@@ -1,0 +1,80 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import type { Outcome } from '#core/base/Deferred';
+import { RefuelEditor } from '#core/refuel/RefuelEditor';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { IPage, PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { RefuelingListControl } from './RefuelingListControl';
+
+/** The page on which a refuelling is written down. */
+interface ReportPage extends IPage {
+  setRefuelEditor(editor: RefuelEditor): void;
+  loadFields(): void;
+}
+
+/** The screen with the refuellings of all vehicles, from which a new one is added for the selected vehicle. */
+export class RefuelingList extends Page {
+  static {
+    Classes.createClass(RefuelingList, 'core.ui.RefuelingList');
+  }
+
+  private m_needReload = true;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui('addRefuelingButton')!.on('vclick', () => this.addRefueling());
+    // What was kept belongs to another user.
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => {
+      this.m_needReload = true;
+      this.getControl().close();
+    });
+  }
+
+  /** Without a reload the end of this visit and the start of the next one leave the list as it is. */
+  setNeedReload(needReload: boolean): void {
+    this.m_needReload = needReload;
+  }
+
+  showAddRefuelButton(): void {
+    this.ui('addRefuelingButton')!.setVisible(true);
+  }
+
+  hideAddRefuelButton(): void {
+    this.ui('addRefuelingButton')!.setVisible(false);
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (this.m_needReload) this.getControl().load();
+    this.m_needReload = true;
+    if (appDomain.app.getTracker()) this.showAddRefuelButton();
+    else this.hideAddRefuelButton();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    if (this.m_needReload) this.getControl().close();
+  }
+
+  private addRefueling(): void {
+    const { app } = appDomain;
+    const tracker = app.getTracker();
+    if (!tracker) {
+      const text = Strings.get('DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION');
+      app.getUIManager().alert(text, Strings.get('DESCRIPTION'));
+      return;
+    }
+    const page = this.findPageContainer()?.getPage('refuelingReportPage') as ReportPage;
+    page.setRefuelEditor(new RefuelEditor({ tracker, isNew: true }));
+    page.loadFields();
+    this.goToPage('refuelingReportPage');
+  }
+
+  private getControl(): RefuelingListControl {
+    return this.ui<RefuelingListControl>('refuelingListControl')!;
+  }
+}
+
+export type IRefuelingList = RefuelingList;

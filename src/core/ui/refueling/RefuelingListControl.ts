@@ -1,0 +1,159 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { HashTableCollection } from '#core/collections/HashTableCollection';
+import { Consts } from '#core/consts/Consts';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import type { Refueling } from '#core/refuel/Refueling';
+import type { RefuelingItem } from '#core/refuel/RefuelingItem';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { List } from '#core/ui/common/List';
+import { PagedListControl } from '#core/ui/common/more/PagedListControl';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { type DateRangePicker, RANGE_PICKED } from './DateRangePicker';
+import type { RefuelingInfo } from './RefuelingInfo';
+import type { RefuelingList } from './RefuelingList';
+
+/** The refuellings of all vehicles, day by day: page after page or, of a range of days, at once. */
+export class RefuelingListControl extends PagedListControl<RefuelingItem> {
+  static {
+    Classes.createClass(RefuelingListControl, 'core.ui.RefuelingListControl');
+  }
+
+  static readonly HISTORY_REFUELS_COUNT: number = 10;
+  static readonly REFUELS_COUNT_LIMIT: number = 500;
+
+  static {
+    Consts.copyTo(RefuelingListControl);
+  }
+
+  /** Whole Unix seconds. */
+  private m_range?: { from: number; to: number } = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getList().setRenderer((day, $row, isFirst) => this.renderDay(day, $row, isFirst));
+    this.getField().on('vclick', () => this.getPicker().open());
+    this.getPicker().on(RANGE_PICKED, (_, from: Date, to: Date) => this.onRangePicked(from, to));
+    this.ui('closeButtonImg')!.on('vclick', () => {
+      this.clearDateRange();
+      getManager().clearDetails();
+      this.load();
+    });
+    this.clearDateRange();
+  }
+
+  loadWithDateRange(): Outcome<unknown[], RequestFailure> {
+    return this.load();
+  }
+
+  /** Holds from the next load on. */
+  setDateRange(from: number, to: number): void {
+    this.m_range = { from, to };
+    this.showRange(true);
+  }
+
+  clearDateRange(): void {
+    this.m_range = undefined;
+    this.getField().setText('');
+    this.showRange(false);
+  }
+
+  /** Whether there are as many as a list can have. */
+  checkIsLimit(): boolean {
+    return getManager().getRefuelCount() >= RefuelingListControl.REFUELS_COUNT_LIMIT;
+  }
+
+  /** Ends the visit: the next one begins anew. */
+  override close(): void {
+    super.close();
+    this.getList().setDataProvider(undefined);
+    this.getPicker().setVisible(false);
+    this.clearDateRange();
+    getManager().clearDetails();
+  }
+
+  protected override getItems(): HashTableCollection<RefuelingItem> {
+    return getManager().getRefuelList();
+  }
+
+  /** The service's order stands. */
+  protected override getTime(): number {
+    return 0;
+  }
+
+  protected override getLoadedCount(): number {
+    return getManager().getRefuelCount();
+  }
+
+  /** A range comes at once. */
+  protected override getCounts(): { count: number; limit: number } {
+    const limit = RefuelingListControl.REFUELS_COUNT_LIMIT;
+    return this.m_range
+      ? { count: limit, limit: 0 }
+      : { count: RefuelingListControl.HISTORY_REFUELS_COUNT, limit };
+  }
+
+  protected override request(offset: number, count: number): Outcome<unknown[], RequestFailure> {
+    return getManager().loadRefuels(count, this.m_range?.from, this.m_range?.to, !offset);
+  }
+
+  private onRangePicked(from: Date, to: Date): void {
+    const days = [from, to].map((day) => Strings.get('DATE_FORMAT', day));
+    this.getField().setText(days.join(' - '));
+    this.setDateRange(Math.floor(from.getTime() / 1000), Math.floor(to.getTime() / 1000));
+    getManager().clearDetails();
+    this.loadWithDateRange();
+  }
+
+  private showRange(isSet: boolean): void {
+    this.getField().get$Dom().attr('filled', String(isSet));
+    this.jq('findByDateButtonImg').prop('hidden', isSet);
+    this.ui('closeButtonImg')!.setVisible(isSet);
+  }
+
+  private renderDay(day: RefuelingItem, $row: JQuery, isFirst: boolean): void {
+    const date = day.getTime();
+    $row.find('#mainDateRefueling').text(String(date.getDate()).padStart(2, '0'));
+    $row
+      .find('#mainMonthRefueling')
+      .text(Strings.get<readonly string[]>('SHORT_MONTH_NAMES')[date.getMonth()]!);
+    const list = $row.find('#listRefuelings').iui<List<Refueling>>()!;
+    if (isFirst) {
+      list.setRenderer(renderRefueling);
+      list.addCBSelectedItem((refueling) => refueling && this.openInfo(refueling));
+    }
+    list.setDataProvider(day.getRefuelList());
+  }
+
+  /** Whoever comes back from there finds the list as it was. */
+  private openInfo(refueling: Refueling): void {
+    const container = this.findPageContainer()!;
+    (container.getPage('refuelingListPage') as RefuelingList).setNeedReload(false);
+    (container.getPage('refuelingInfoPage') as RefuelingInfo).setRefuelingInfo(refueling);
+    container.setActivePageId('refuelingInfoPage');
+  }
+
+  private getField(): TextInput {
+    return this.ui<TextInput>('rangeDateRefuelingInput')!;
+  }
+
+  private getPicker(): DateRangePicker {
+    return this.ui<DateRangePicker>('rangePicker')!;
+  }
+}
+
+const getManager = () => appDomain.app.getRefuelingManager();
+
+function renderRefueling(refueling: Refueling, $row: JQuery): void {
+  const name = refueling.getTrackerName();
+  $row.find('#refuelTime').text(Strings.get('TIME_FORMAT_SHORT', refueling.getTime()));
+  $row.find('#fuelName').text(refueling.getFuelName() ?? '');
+  $row.find('#fuelAmount').text(`${refueling.getFuelAmount()}${Strings.get('L')}`);
+  $row
+    .find('#trackerName')
+    .text(name ?? '')
+    .prop('hidden', !name);
+}
+
+export type IRefuelingListControl = RefuelingListControl;

@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import type { Page } from '#core/ui/common/Page';
+import type { RefuelingListControl } from '#core/ui/refueling/RefuelingListControl';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const { app, service, container } = await startApplication({}, ['records']);
+const page = container.getPage('refuelingListPage') as Page;
+const control = page.ui<RefuelingListControl>('refuelingListControl')!;
+
+const asked = (path: string) => commands.readRequests(service, path);
+const getPageId = () => container.getActivePageId();
+const rows = () => page.findJQ('#listRefuelings [data-class=ListRow]').get();
+const count = () => app.getRefuelingManager().getRefuelCount();
+const field = (name: string) => screen.getByRole('textbox', { name, exact: true });
+const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+
+const open = async (pageId: string) => {
+  container.setActivePageId(pageId);
+  await expect.poll(getPageId).toBe(pageId);
+};
+
+beforeEach(async () => {
+  app.changeUser();
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  await open('dashboardPage');
+  await open('refuelingListPage');
+  await expect.poll(() => rows().length).toBeGreaterThanOrEqual(10);
+});
+afterEach(() => commands.repair(service));
+
+test('older refuellings follow, and who comes back from one finds the list as it was', async () => {
+  const manager = app.getRefuelingManager();
+  const before = count();
+  // Two who want the next page get it once.
+  const next = [manager.loadRefuels(10), manager.loadRefuels(10)];
+  await Promise.all(next);
+  expect(count()).toBe(before + 10);
+  expect(rows()).toHaveLength(count());
+  const [first] = manager.getRefuelList().toArray();
+  expect(first!.getRefuelList().getLength()).toBe(2);
+
+  const requests = (await asked('refuelingsget.aspx')).length;
+  rows()[0]!.click();
+  await expect.poll(getPageId).toBe('refuelingInfoPage');
+  const info = container.getPage('refuelingInfoPage') as Page;
+  expect(info.jq('fuelName').text()).toBe('Super E10');
+  container.back();
+  await expect.poll(getPageId).toBe('refuelingListPage');
+  expect([rows().length, (await asked('refuelingsget.aspx')).length]).toEqual([before + 10, requests]);
+
+  rows()[0]!.click();
+  await expect.poll(getPageId).toBe('refuelingInfoPage');
+  app.changeUser();
+  expect(rows()).toHaveLength(0);
+});
+
+test('a range of days loads at once, until it is cleared; a late page does not get between', async () => {
+  await field('Search by date').click();
+  const day = new Date(Date.now() - 30 * 24 * 3600_000).toISOString().slice(0, 10);
+  await screen.getByLabelText('From').fill(day);
+  await screen.getByLabelText('To').fill(new Date().toISOString().slice(0, 10));
+  await commands.breakNext(service, 'refuelingsget.aspx', { pause: 1500 });
+  const late = app.getRefuelingManager().loadRefuels(10);
+  await press('Show');
+  await expect.poll(() => rows().length).toBe(5);
+  await expect.poll(() => late.state()).toBe('rejected');
+  expect([count(), control.jq('rangeDateRefuelingInput').attr('filled')]).toEqual([5, 'true']);
+  await press('Clear');
+  await expect.poll(() => rows().length).toBeGreaterThanOrEqual(10);
+  expect(control.jq('rangeDateRefuelingInput').val()).toBe('');
+});
+
+test('a refuelling is added once, to the vehicle for which it was begun', async () => {
+  const [estate, van] = app.getTrackerManager().getTrackers().toArray();
+  await press('Add a refuelling');
+  await expect.poll(getPageId).toBe('refuelingReportPage');
+  const report = container.getPage('refuelingReportPage') as Page;
+  await expect.poll(() => report.jq('addressInput').val()).toContain('Hamburg');
+  await field('Kind of fuel').fill('Diesel');
+  await field('Amount, l').fill('40,5');
+  await field('Price per litre').fill('1.7');
+  app.setTracker(van!);
+  await commands.breakNext(service, 'refuelingadd.aspx', { status: 500 });
+  await press('Save');
+  await screen.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await press('Save');
+  await expect.poll(async () => (await asked('refuelingadd.aspx')).length).toBe(2);
+  const [, { fields }] = (await asked('refuelingadd.aspx')) as [object, { fields: object }];
+  expect(fields).toMatchObject({
+    contractid: String(estate!.getProfileId()),
+    fuelamount: '40.5',
+    fuelprice: '1.7',
+    address: expect.stringContaining('Hamburg'),
+    latitude: expect.stringMatching(/^53\./),
+  });
+});

@@ -1,0 +1,130 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { findAddress } from '#core/geo/geocoders/findAddress';
+import type { GeoPoint } from '#core/math/GeoPoint';
+import type { RefuelEditor } from '#core/refuel/RefuelEditor';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
+import type { TextArea } from '#core/ui/common/more/TextArea';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { NumberValidator } from '#core/validators/NumberValidator';
+import { TextValidator } from '#core/validators/TextValidator';
+import { now } from '#platform/clock';
+
+const MINUTE = 60_000;
+
+/** What has to be filled in. */
+const REQUIRED = ['fuelNameInput', 'fuelAmountInput', 'fuelPriceInput'] as const;
+
+/** The screen on which the driver notes a refuelling. Where it took place the service knows as a rule. */
+export class RefuelingReport extends EditorPage {
+  static {
+    Classes.createClass(RefuelingReport, 'products.corvane.ui.RefuelingReport');
+  }
+
+  private m_editor?: RefuelEditor = undefined;
+  /** Where the vehicle was at the time that the form holds. */
+  private m_place?: GeoPoint = undefined;
+  /** The address that was found; what the user writes himself stands. */
+  private m_foundAddress = '';
+
+  override onCreated(): void {
+    super.onCreated();
+    for (const id of REQUIRED) {
+      const field = this.getField(id);
+      field.setValidator(id === 'fuelNameInput' ? new TextValidator() : new NumberValidator());
+      field.on('input change', () => this.updateButton());
+    }
+    this.jq('timeInput').on('change', () => {
+      this.updateButton();
+      this.findPlace();
+    });
+  }
+
+  /** Whoever opens the page hands the editor over first, and has it shown by `loadFields`. */
+  setRefuelEditor(editor: RefuelEditor): void {
+    this.m_editor = editor;
+  }
+
+  loadFields(): void {
+    for (const id of [...REQUIRED, 'addressInput'] as const) {
+      this.getField(id).setText('');
+      // Nobody has made a mistake yet.
+      this.getField(id).setIsValid(true);
+    }
+    this.ui<TextArea>('descriptionInput')!.setText('');
+    this.m_foundAddress = '';
+    const present = writeTime(new Date(now()));
+    this.jq('timeInput').attr('max', present).val(present);
+    this.updateButton();
+    this.findPlace();
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    return this.m_editor ? super.doActivate(move) : rejected();
+  }
+
+  protected override onSaveButtonClick(): void {
+    const editor = this.m_editor!;
+    // What an attempt before has left, and the user taken away again
+    editor.setFields({ fuelDesc: undefined, address: undefined, lng: undefined, lat: undefined });
+    editor.saveInputValues({
+      eventdate: this.readTime(),
+      fuelname: this.getField('fuelNameInput').getText(),
+      fuelamount: this.readNumber('fuelAmountInput'),
+      fuelprice: this.readNumber('fuelPriceInput'),
+      fueldescription: this.ui<TextArea>('descriptionInput')!.getText(),
+      longitude: this.m_place?.lng,
+      latitude: this.m_place?.lat,
+      address: this.getField('addressInput').getText(),
+    });
+    this.returnAfter(editor.sendToServer(), 'REFUELING_ADDED');
+  }
+
+  /** Asks where the vehicle was at that time. */
+  private findPlace(): void {
+    const editor = this.m_editor!;
+    const time = this.readTime();
+    this.m_place = undefined;
+    if (!time) return;
+    editor.setEventDate(time);
+    const isPresent = () => editor === this.m_editor && time === editor.getEventDate();
+    editor.getRoutePointByTime().done((reply) => {
+      if (!isPresent()) return;
+      editor.setPointByTime(reply);
+      if (reply.sample) this.m_place = editor.getPointByTime();
+      findAddress(this.m_place).done((address) => {
+        const field = this.getField('addressInput');
+        if (!isPresent() || field.getText() !== this.m_foundAddress) return;
+        this.m_foundAddress = address.getFullAddress() ?? '';
+        field.setText(this.m_foundAddress);
+      });
+    });
+  }
+
+  private updateButton(): void {
+    const time = this.readTime();
+    const isWhole =
+      Boolean(this.getField('fuelNameInput').getText().trim()) &&
+      this.readNumber('fuelAmountInput') > 0 &&
+      this.readNumber('fuelPriceInput') > 0;
+    this.ui('saveButton')!.setDisabled(!isWhole || !time || time.getTime() > now() + MINUTE);
+  }
+
+  private readTime(): Date | undefined {
+    const text = String(this.jq('timeInput').val());
+    return text ? new Date(text) : undefined;
+  }
+
+  private readNumber(id: (typeof REQUIRED)[number]): number {
+    return Number(this.getField(id).getText().replace(',', '.'));
+  }
+
+  private getField(id: (typeof REQUIRED)[number] | 'addressInput'): TextInput {
+    return this.ui<TextInput>(id)!;
+  }
+}
+
+/** As a field of the browser for a time writes it. */
+const writeTime = (date: Date): string =>
+  new Date(date.getTime() - date.getTimezoneOffset() * MINUTE).toISOString().slice(0, 16);
