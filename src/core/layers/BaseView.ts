@@ -24,7 +24,9 @@ export function BaseView<B extends new (...args: any[]) => BaseUIControl>(Base: 
     protected m_lastCommitResult?: CommitResult = undefined;
     protected m_isSelected = false;
 
-    private readonly m_followModel = () => this.copyPos(this.m_dataModel);
+    private readonly m_followModel = () => {
+      if (!this.m_dataModelEditor) this.copyPos(this.m_dataModel);
+    };
     private readonly m_followEditor = () => this.copyPos(this.m_dataModelEditor);
 
     override construct(options: ControlOptions & GeoOptions = {}): void {

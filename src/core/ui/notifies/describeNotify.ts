@@ -22,15 +22,22 @@ export function describeNotify(rule: Condition): string {
 }
 
 /** The same, however long it must last. */
-export const describeCondition = (rule: Condition): string =>
-  fill(`NOTIFY_${rule.getType()}_${rule.getSubType()}`, { value: describeValue(rule) });
+export function describeCondition(rule: Condition): string {
+  const [type, value] = [rule.getType(), describeValue(rule)];
+  // Elsewhere rules can be made of types for which there is no sentence here.
+  return fill(`NOTIFY_${type}_${rule.getSubType()}`, { value }) || Strings.get('NOTIFY_TYPE_VIEW', type);
+}
 
 /** Runs a job now, and again when the names of zones and places have come later. */
 export function whenPlacesAreNamed(job: () => void): void {
   const { app } = appDomain;
   job();
-  for (const manager of [app.getZoneManager!(), app.getPoiManager!()])
-    if (manager.checkLoaded().state() === 'pending') manager.checkLoaded().done(job);
+  for (const manager of [app.getZoneManager!(), app.getPoiManager!()]) {
+    if (manager.checkLoaded().state() !== 'pending') continue;
+    // The first load may have failed.
+    manager.load();
+    manager.checkLoaded().done(job);
+  }
 }
 
 function describeValue(rule: Condition): string {

@@ -1,4 +1,5 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { INotifyEditor } from '#core/notifies/INotifyEditor';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -20,6 +21,7 @@ export class NotifyDetails extends EditorPage {
   /** There is only one server to know of a rule. */
   protected override readonly m_spreadingTime = 0;
   private m_editor?: INotifyEditor = undefined;
+  private m_isAtTop = false;
 
   override onCreated(): void {
     super.onCreated();
@@ -27,30 +29,31 @@ export class NotifyDetails extends EditorPage {
     this.ui('removeButton')!.on('vclick', () => this.onRemoveButtonClick());
   }
 
-  /** Whoever opens the page hands the editor over first. */
+  /** Whoever opens the page hands the editor over first. What is said in it stays until the next one comes. */
   setEditor(editor: INotifyEditor): void {
+    const isNew = editor.getIsCreating();
     this.m_editor = editor;
+    this.m_isAtTop = false;
+    this.ui<Label>('header')!.setText(Strings.get(isNew ? 'NOTIFY_CREATING' : 'NOTIFY_EDITING'));
+    this.ui('removeButton')!.setVisible(!isNew);
+    for (const part of this.getParts()) part.setDataModelEditor(editor);
+    this.invalidateSaveButton();
   }
 
   override doActivate(move: PageMove): Outcome {
-    const editor = this.m_editor;
     // Another user knows nothing of the rule.
-    if (editor?.getDataModel().getManager() !== appDomain.app.getNotifyManager!()) return rejected();
-    const isNew = editor.getIsCreating();
-    this.ui<Label>('header')!.setText(Strings.get(isNew ? 'NOTIFY_CREATING' : 'NOTIFY_EDITING'));
-    this.ui('removeButton')!.setVisible(!isNew);
-    for (const control of this.getParts()) control.setDataModelEditor(editor);
-    this.invalidateSaveButton();
-    return super.doActivate(move);
+    const isKnown = this.m_editor?.getDataModel().getManager() === appDomain.app.getNotifyManager!();
+    return isKnown ? super.doActivate(move) : rejected();
   }
 
   override onShow(): void {
-    this.ui<Scroll>('scroll')!.scrollTo(0, 0);
+    if (!this.m_isAtTop) this.ui<Scroll>('scroll')!.scrollTo(0, 0);
+    this.m_isAtTop = true;
   }
 
   protected override onSaveButtonClick(): void {
-    for (const control of this.getParts()) control.fillDataModelEditor();
-    this.returnAfter(this.m_editor!.commit());
+    for (const part of this.getParts()) part.fillDataModelEditor();
+    this.finish(this.m_editor!.commit());
   }
 
   /** Nothing can be changed any more while it is saved. */
@@ -64,11 +67,19 @@ export class NotifyDetails extends EditorPage {
     appDomain.app
       .getUIManager()
       .confirm(Strings.get('NOTIFY_DELETE_MESSAGE'), Strings.get('CONFIRM'))
-      .done(() => this.returnAfter(rule.getManager().deleteNotify(rule)));
+      .done(() => this.finish(rule.getManager().deleteNotify(rule)));
+  }
+
+  /** The way forward doesn't lead back to an editor that is done with. */
+  private finish(save: Outcome): void {
+    save.done(() => {
+      this.m_editor = undefined;
+    });
+    this.returnAfter(save as Outcome<unknown[], RequestFailure>);
   }
 
   private invalidateSaveButton(): void {
-    this.ui('saveButton')!.setDisabled(!this.getParts().every((control) => control.getIsValid()));
+    this.ui('saveButton')!.setDisabled(!this.getParts().every((part) => part.getIsValid()));
   }
 
   /** In the order in which they have to write: the words of a notice follow from what the rule waits for. */
