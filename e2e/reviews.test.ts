@@ -65,4 +65,7 @@ test('a driver carries out the review that his vehicle needs', async () => {
   await phone.tap('Back');
   await phone.sees('Records');
   await expect.poll(() => phone.page.getByText('needed').isVisible()).toBe(false);
+  await phone.page.goBack();
+  await phone.wait(1);
+  await phone.sees('Options');
 });

@@ -6,6 +6,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
+import { after } from '#platform/clock';
 import { DASHBOARD_ROWS, type DashboardRow } from './dashboardRows';
 
 /** The ways to the records of the selected vehicle. While it is shown, it tells what waits for the user there. */
@@ -35,6 +36,12 @@ export class Dashboard extends Page {
 
   override doDeactivate(): void {
     for (const stop of this.m_stops.splice(0)) stop();
+  }
+
+  /** Behind it may lie reviews that are done: whoever turns back here is led to the main menu. */
+  override getIsBackAllow(): boolean {
+    after(0, () => this.goToPage('mainMenuPage'));
+    return false;
   }
 
   override onTrackerChanged(tracker: ITracker | null): void {
