@@ -13,7 +13,7 @@ export class CabinetTrackerEditor extends EditorPage {
   override doActivate(move: PageMove): Outcome {
     const control = this.getControl();
     if (!control.getTracker()) return rejected();
-    control.fill();
+    if (!this.isAfterLock(move)) control.fill();
     return super.doActivate(move);
   }
 

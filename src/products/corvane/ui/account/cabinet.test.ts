@@ -8,6 +8,7 @@ import { signIn, startApplication } from '#products/corvane/application/running.
 
 const PAGES = {
   loginPage: 'Page',
+  pinPage: 'Page',
   mainMenuPage: 'Page',
   optionsPage: 'Page',
   cabinetPage: 'Cabinet',
@@ -119,6 +120,15 @@ test('the summary tells what the user’s tariff allows', async () => {
     [],
   ]);
   await setServices({ BillingInfo: 1, LoginPasswordChange: 1 });
+});
+
+test('a name that is typed outlasts the PIN lock', () => {
+  open('cabinetTrackerEditorPage');
+  type('trackerNameInput', 'Green estate');
+  open('pinPage');
+  running.app.getPinManager().validate('1234');
+  open('cabinetTrackerEditorPage');
+  expect(find('trackerNameInput').getText()).toBe('Green estate');
 });
 
 test('a new name is saved, told of, and shown on the page before', async () => {

@@ -12,7 +12,11 @@ let running: Awaited<ReturnType<typeof startApplication>>;
 let trip: ScoreDetailsCrm;
 
 beforeAll(async () => {
-  running = await startApplication({ mainMenuPage: 'Page', tripDetailsEditorPage: 'TripDetailsEditor' });
+  running = await startApplication({
+    mainMenuPage: 'Page',
+    pinPage: 'Page',
+    tripDetailsEditorPage: 'TripDetailsEditor',
+  });
   await signIn('anna.berg');
   running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[2]);
   const score = running.app.getTripScoreManager().getOrCreateScore();
@@ -113,6 +117,20 @@ test('what is refused stays in the form, and the trip as it was', async () => {
     'Work',
     '',
   ]);
+});
+
+test('what is typed outlasts the PIN lock, but no other way out', () => {
+  const texts = ['pinPage', 'mainMenuPage'].map((pageId) => {
+    open();
+    type('Work');
+    running.container.setActivePageId(pageId);
+    wait(1);
+    running.app.getPinManager().validate('1234');
+    running.container.setActivePageId('tripDetailsEditorPage');
+    wait(1);
+    return find('nameInput').getText();
+  });
+  expect(texts).toEqual(['Work', '']);
 });
 
 test('another vehicle takes the trip away', () => {

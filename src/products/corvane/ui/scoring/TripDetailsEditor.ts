@@ -25,7 +25,7 @@ export class TripDetailsEditor extends EditorPage {
 
   override doActivate(move: PageMove): Outcome {
     if (!this.getControl().getTrip()) return rejected();
-    this.getControl().fill();
+    if (!this.isAfterLock(move)) this.getControl().fill();
     return super.doActivate(move);
   }
 
