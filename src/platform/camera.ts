@@ -61,15 +61,19 @@ interface Detector {
   detect(image: ImageBitmapSource): Promise<{ rawValue: string; format: string }[]>;
 }
 
-/** Lets the user photograph a code, and reads it. Fails when he turns away, and when there is none in the picture. */
-export async function scanBarcode(): Promise<Barcode> {
-  const file = await shoot();
+async function detect(file: File): Promise<Barcode | undefined> {
   const { BarcodeDetector } = globalThis as { BarcodeDetector?: new () => Detector };
-  if (BarcodeDetector) {
+  if (!BarcodeDetector) return undefined;
+  try {
     const [code] = await new BarcodeDetector().detect(await createImageBitmap(file));
-    if (!code) throw new Error('No code found');
-    return { text: code.rawValue, format: code.format.toUpperCase() };
+    return code && { text: code.rawValue, format: code.format.toUpperCase() };
+  } catch {
+    // Some phones have the reader, but not what it works with.
+    return undefined;
   }
+}
+
+async function decode(file: File): Promise<Barcode> {
   const { BarcodeFormat, BrowserMultiFormatReader } = await import('@zxing/browser');
   const address = URL.createObjectURL(file);
   try {
@@ -78,4 +82,10 @@ export async function scanBarcode(): Promise<Barcode> {
   } finally {
     URL.revokeObjectURL(address);
   }
+}
+
+/** Lets the user photograph a code, and reads it. Fails when he turns away, and when there is none in the picture. */
+export async function scanBarcode(): Promise<Barcode> {
+  const file = await shoot();
+  return (await detect(file)) ?? decode(file);
 }

@@ -21,10 +21,10 @@ const end = (outcome: { always(handler: (value: unknown) => void): unknown }): P
   new Promise((resolve) => outcome.always(resolve));
 
 test.each([
-  { screen: [9, 16], photo: [4000, 3000], size: [1536, 1152] },
-  { screen: [9, 16], photo: [3000, 4000], size: [1152, 1536] },
-  { screen: [5, 8], photo: [4096, 1024], size: [2048, 512] },
-  { screen: [9, 16], photo: [4000, 3000], isTurned: true, size: [1152, 1536] },
+  { screen: [9, 16], photo: [2200, 1650], size: [1536, 1152] },
+  { screen: [9, 16], photo: [1650, 2200], size: [1152, 1536] },
+  { screen: [5, 8], photo: [2560, 640], size: [2048, 512] },
+  { screen: [9, 16], photo: [2200, 1650], isTurned: true, size: [1152, 1536] },
   { screen: [9, 16], photo: [400, 300], size: [400, 300] },
 ])('a photo of $photo on a screen of $screen ends as $size', async ({ screen, photo, isTurned, size }) => {
   vi.spyOn(window, 'screen', 'get').mockReturnValue({ width: screen[0], height: screen[1] } as Screen);

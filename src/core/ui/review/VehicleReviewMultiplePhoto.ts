@@ -79,7 +79,12 @@ export class VehicleReviewMultiplePhoto extends Page {
     const isSending = this.m_photos!.getIsSending();
     const images = uris.map((src, index) =>
       $('<div class="halvern-Photo">').append(
-        $('<img>').attr({ id: `imagePreview${index}`, class: 'halvern-ImagePreview', src, alt: '' }),
+        $('<img>').attr({
+          id: `imagePreview${index}`,
+          class: 'halvern-ImagePreview',
+          src,
+          alt: `${Strings.get('REVIEW_PHOTO')} ${index + 1}`,
+        }),
       ),
     );
     this.jq('vehicleReviewMultiplePhotoList').empty().append(images);

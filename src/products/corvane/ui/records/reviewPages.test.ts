@@ -220,6 +220,12 @@ test('answers outlast the PIN lock, and are told to be lost when they are', asyn
   const { reviews } = await commands.readWorld(service);
   const { checks } = reviews.find(({ id }) => id === REVIEW)!;
   expect(checks[1]!.items.map(({ isFine }) => isFine)).toEqual([true, false, false]);
+
+  // No list is open any more: the way to the next one leads to the review.
+  await until(() => expect(manager.getNextCheckPageData()).toBeUndefined());
+  container.setActivePageId('vehicleReviewCheckListPage');
+  wait(5);
+  expect(getPageId()).toBe('vehicleReviewPage');
 });
 
 test('a review that can not be loaded says so, and can be asked for again', async () => {
