@@ -1,7 +1,8 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
 import { isWeekend } from '../world/driving';
-import { isDaytime, isWorktime, type Trip, tripsOf } from '../world/trips';
+import { PERIODS, splitByPeriod } from '../world/periods';
+import { isDaytime, isWorktime, rateAll, type Trip, tripsOf } from '../world/trips';
 import { lookUp, type Vehicle } from '../world/World';
 import type { Data } from '../xml';
 
@@ -29,16 +30,6 @@ const FIGURES = {
   speed_fleet_limit_violation_yellow: (trip: Trip) => countSpeeding(trip, 2),
 };
 
-/** When the calendar period began that many periods ago, in seconds. */
-const PERIODS: Record<string, (now: Date, ago: number) => number> = {
-  MonthCalendar: (now, ago) => Date.UTC(now.getUTCFullYear(), now.getUTCMonth() - ago) / 1000,
-  WeekCalendar: (now, ago) => {
-    const daysSinceMonday = (now.getUTCDay() + 6) % 7;
-    const monday = now.getUTCDate() - daysSinceMonday - 7 * ago;
-    return Date.UTC(now.getUTCFullYear(), now.getUTCMonth(), monday) / 1000;
-  },
-};
-
 export const pages: Pages = {
   'GET accounts/v1_5/af/ContractStatistics.aspx': (context) => {
     const vehicle = context.contract();
@@ -59,16 +50,9 @@ export const pages: Pages = {
     const period_type = context.has('periodtype') ? context.text('periodtype') : 'MonthCalendar';
     const begin = lookUp(PERIODS, period_type) ?? reject('an unknown periodtype');
     const limit = (context.has('limit') && context.wholeNumber('limit')) || Number.POSITIVE_INFINITY;
-    const trips = findTrips(vehicles, context);
-    const first = trips.reduce((earliest, { start }) => Math.min(earliest, start), Number.POSITIVE_INFINITY);
-    const periods: Data[] = [];
-    let end = Number.POSITIVE_INFINITY;
-    while (end > first && periods.length < limit) {
-      const time_start = begin(new Date(context.now), periods.length);
-      const ofPeriod = trips.filter(({ start }) => start >= time_start && start < end);
-      periods.push({ id: time_start, driverid, period_type, time_start, ...total(ofPeriod) });
-      end = time_start;
-    }
+    const periods = splitByPeriod(findTrips(vehicles, context), begin, context.now)
+      .slice(0, limit)
+      .map(({ start, trips }) => ({ id: start, driverid, period_type, time_start: start, ...total(trips) }));
     return { periods };
   },
 };
@@ -85,12 +69,12 @@ const sum = (trips: Trip[], figure: (trip: Trip) => number): number =>
 const findMaximum = (trips: Trip[]): number =>
   trips.reduce((maximum, { maxSpeed }) => Math.max(maximum, maxSpeed), 0);
 
-/** The figures of some trips. A long trip counts more for the score than a short one. */
+/** The figures of some trips. */
 function total(trips: Trip[]): Data {
   const metres = sum(trips, FIGURES.mileage);
   const idling = sum(trips, (trip) => trip.idling);
   const data: Data = {
-    score: metres && Math.round(sum(trips, (trip) => trip.score * trip.metres) / metres),
+    score: rateAll(trips),
     idling,
     idling_percentage: metres && Math.round((100 * idling) / sum(trips, FIGURES.duration)),
     max_speed: findMaximum(trips),

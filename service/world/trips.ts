@@ -64,9 +64,15 @@ export function tripsOf(vehicle: Vehicle, now: number): Trip[] {
   return trips;
 }
 
-function rate(incidents: Incident[], metres: number): number {
+export function rate(incidents: Incident[], metres: number): number {
   const levels = incidents.reduce((sum, { level }) => sum + level, 0);
   return Math.max(Math.round(100 - (COST * levels * 1000) / metres), 0);
+}
+
+/** The score of several trips, of which a long one counts more than a short one; 0 without trips. */
+export function rateAll(trips: Trip[]): number {
+  const metres = trips.reduce((sum, trip) => sum + trip.metres, 0);
+  return metres && Math.round(trips.reduce((sum, trip) => sum + trip.score * trip.metres, 0) / metres);
 }
 
 const hourOf = (time: number) => (time % DAY) / HOUR;

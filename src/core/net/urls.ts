@@ -143,6 +143,7 @@ type Bases = ReturnType<typeof makeBases>;
 function makeServiceUrls(urls: Hosts & Bases) {
   // Some geocoding hosts are named with a "/" at their end, some without.
   const geocoder = `${urls.BASE_GEOCODING_URL.replace(/\/$/, '')}/`;
+  const scoring = `${urls.serverUrl}scoring/api/eu_api/v2/scoring_eu_api/`;
   const reverseGeocoder = `${geocoder}?format={format}&search={lat},{lng}&language={language}`;
   return {
     ROUTES_URL: urls.BASE_ROUTES_URL,
@@ -158,7 +159,8 @@ function makeServiceUrls(urls: Hosts & Bases) {
     STORAGE_URL: urls.BASE_STORAGE_URL,
     RES_SERVER_URL: `${urls.BASE_STORAGE_URL}upload`,
     COORDS_RECEIVER_URL: `${urls.serverUrl}mess?format=xml`,
-    SCORING_VEHICLE_REPORT_URL: `${urls.serverUrl}scoring/api/eu_api/v2/scoring_eu_api/vehicle_report.json`,
+    SCORING_VEHICLE_REPORT_URL: `${scoring}vehicle_report.json`,
+    SCORING_VEHICLE_PERIODS_URL: `${scoring}vehicle_periods.json`,
     SCORING_REPORT_URL: `${urls.serverUrl}v1_5/tavro_stat/get_report`,
     SCORING_URL: `${urls.BASE_SCORING_URL}eu_gui/customer/login`,
     OSTREL_GEOCODING_URL: reverseGeocoder,

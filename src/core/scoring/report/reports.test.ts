@@ -1,0 +1,152 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import type { ITracker } from '#core/trackers/ITracker';
+import { ScorePeriodReport } from './ScorePeriodReport';
+import { ScorePeriodReportManager } from './ScorePeriodReportManager';
+import { ScoreReport } from './ScoreReport';
+import { ScoreReportManager } from './ScoreReportManager';
+
+const WEEK = 604_800;
+
+let account: Account;
+let car: ITracker;
+let van: ITracker;
+
+beforeEach(async () => {
+  account = await signIn();
+  await account.user.load();
+  [car, van] = account.trackerManager.getTrackers().toArray();
+  account.selected.tracker = car;
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  await signOut(account);
+});
+
+const readLast = async (path: string) => (await commands.readRequests(account.service, path)).at(-1)!.fields;
+
+test('a report is of the vehicle that was named, over all its time or the last days', async () => {
+  const manager = new ScoreReportManager();
+  await manager.load(van);
+  const report = manager.getScoreReport(van.getImei())!;
+  const [trips, score] = [report.getTripsCount()!, report.getTotalScore()!];
+  expect([report.getImei(), manager.getScoreReport(car.getImei())]).toEqual([van.getImei(), undefined]);
+  expect(trips).toBeGreaterThan(100);
+  expect(score).toBeGreaterThan(0);
+  expect(report.getScoreGroup().map(({ name }) => name)).toContain('Braking');
+  expect(Object.keys(await readLast('vehicle_report.json'))).not.toContain('time_since');
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 300 });
+  await manager.load(van, WEEK, true);
+  expect(manager.getScoreReport(van.getImei())).toBe(report);
+  expect(report.getTripsCount()).toBeLessThan(trips / 10);
+  const { time_since, time_till, ext_crm_id, sections } = await readLast('vehicle_report.json');
+  expect(Date.parse(time_till!) - Date.parse(time_since!)).toBe(1000 * WEEK);
+  expect([time_till, ext_crm_id, sections]).toEqual([
+    new Date(1000 * Math.floor(Date.now() / 1000)).toISOString(),
+    `${van.getProfileId()}`,
+    'drive_report,scoring_events,mileage_percent,score_report,trips_percent',
+  ]);
+  expect(report.getDaylight() + report.getNight()).toBeCloseTo(100, -1);
+});
+
+test('a report that could not be loaded changes nothing', async () => {
+  const manager = new ScoreReportManager();
+  await commands.breakNext(account.service, 'vehicle_report.json', { status: 500 });
+  await readFailure(manager.load(car));
+  expect(manager.getScoreReport(car.getImei())).toBeUndefined();
+});
+
+test('a report weighs what the service tells, and keeps nothing of the last reply', () => {
+  const report = new ScoreReport(car);
+  const groups = [
+    ['Braking', 1, 7],
+    ['Speed', 91, 9],
+    ['Corners', 60, 9],
+    ['Nothing', 0, 0],
+  ] as const;
+  report.loadFromData({
+    vehicle_report: {
+      drive_report: { mileage: 200_000 },
+      scoring_events: [
+        { name: 'acc_speed2', quantity: 3 },
+        { name: 'speed1', quantity: 4 },
+        { name: 'crash', quantity: 9 },
+      ],
+      mileage_percents: { category: 'night', percent: 12 },
+      score_report: {
+        score_groups: groups.map(([name, score_value, impact]) => ({ name, score_value, impact })),
+        advises: [
+          { comment: 'first', impact: 7 },
+          { comment: 'second', impact: 7 },
+          { comment: 'third', impact: 3 },
+        ],
+        score_parameters: [
+          { name: 'speed3_km', value: 15 },
+          { name: 'country_road_km', value: 50 },
+        ],
+      },
+    },
+  });
+  expect(report.getScoreGroup().map(({ percentValue }) => percentValue)).toEqual([13, 91, 87, 0]);
+  expect([report.getMaxImpactScore()?.name, report.getMaxImpactAdvise()]).toEqual(['Speed', 'second']);
+  expect([report.getAccScoreCount(), report.getSpeedScoreCount()]).toEqual([3, 7]);
+  expect([report.getInCity(), report.getNight(), report.getIsHasLargeAcc()]).toEqual([75, 12, true]);
+
+  report.loadFromData({ vehicle_report: { score_report: { advises: [{ comment: 'never', impact: -1 }] } } });
+  expect([report.getScoreGroup(), report.getMaxImpactScore(), report.getMaxImpactAdvise()]).toEqual([
+    [],
+    undefined,
+    undefined,
+  ]);
+  expect([report.getSpeedScoreCount(), report.getInCity(), report.getNight()]).toEqual([0, 0, 0]);
+});
+
+test('a report of periods tells of the latest, and keeps the earlier ones', () => {
+  const report = new ScorePeriodReport(car);
+  const period = (id: number, total_score: number, rate: string) => ({
+    id,
+    mileage: 1000 * id,
+    period_attributes: { rate },
+    score_report: {
+      total_score,
+      advises: { name: 'drg_score', comment: 'Brake less', impact: 4 },
+      score_parameters: [
+        { name: 'drg_score', value: id },
+        { name: 'speed3_km', value: 20 },
+      ],
+    },
+  });
+  report.loadFromData({ periods: [period(3, 40, 'new'), period(1, 75, 'old'), period(2, 0, 'older')] });
+  expect([report.getMileage(), report.getRate(), report.getWorstParameter()?.value]).toEqual([
+    3000,
+    'new',
+    3,
+  ]);
+  expect([report.getMinScore(), report.getMaxScore(), report.getAvgMileagePeriods()]).toEqual([0, 75, 2000]);
+
+  const third = report.getPeriods().getItem(3)!;
+  report.loadFromData({ periods: [period(3, 0, 'newer'), period(4, 0, 'newest')] });
+  expect(
+    report
+      .getPeriods()
+      .toArray()
+      .map((one) => one.getPeriodRate()),
+  ).toEqual(['newer', 'old', 'older', 'newest']);
+  expect([report.getPeriods().getItem(3), report.getRate()]).toEqual([third, 'newest']);
+  expect([report.getMinScore(), report.getMaxScore()]).toEqual([0, undefined]);
+});
+
+test('periods come from the service once, unless somebody wants them anew', async () => {
+  const manager = new ScorePeriodReportManager();
+  const report = await manager.load(van, true, 3);
+  expect(manager.getScorePeriodReport(van.getImei())).toBe(report);
+  const [latest, before] = report.getPeriods().toArray();
+  expect(latest!.getStartPeriod().getTime()).toBe(before!.getEndPeriod().getTime() + 1000);
+  expect(report.getPeriods().getLength()).toBe(3);
+  await manager.load(van, true);
+  expect(await commands.readRequests(account.service, 'vehicle_periods.json')).toHaveLength(1);
+  await manager.load(van);
+  expect(report.getPeriods().getLength()).toBeGreaterThan(5);
+});
