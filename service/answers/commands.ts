@@ -1,6 +1,6 @@
 import type { Pages } from '../Context';
-import { reject } from '../Refusal';
-import { carryOut, commandsOf } from '../world/commands';
+import { Refusal, reject } from '../Refusal';
+import { ACTIVATION, carryOut, commandsOf } from '../world/commands';
 
 /** The commands that owners send to their vehicles. */
 export const pages: Pages = {
@@ -21,6 +21,7 @@ export const pages: Pages = {
   'GET accounts/v1_5/af/CommandSend.aspx': (context) => {
     const vehicle = context.vehicle();
     const id = context.text('command');
+    if (id === ACTIVATION.id && vehicle.isActivated) throw new Refusal(800155, 'It is activated already');
     const command = commandsOf(vehicle).find((one) => one.id === id) ?? reject('not a command of this imei');
     carryOut(command, vehicle, context.seconds);
     return {};

@@ -41,7 +41,7 @@ export function carryOut({ codeName, outcome, switches }: OwnerCommand, vehicle:
   note(vehicle, { time: now, type: EventType.COMMAND, codeName, name: outcome, place });
 }
 
-const ACTIVATION: OwnerCommand = {
+export const ACTIVATION: OwnerCommand = {
   id: '1163',
   codeName: 'UnitActivation',
   name: 'Unit Activation',

@@ -5,12 +5,15 @@ import { appDomain } from '#core/system/appDomain';
 import { addSkins } from '#core/ui/common/addSkins';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import { addMenuRows, type MenuRow } from '#products/corvane/ui/main_menu/menuRows';
+import { type ActivationPageFinder, addActivationPage } from '#products/corvane/ui/trackers/activationPages';
 
 /** What a deployment can offer beyond the core. */
 export interface Feature {
   /** The classes of its pages, by the pages' ids. */
   pages?: Record<string, string>;
   menuRows?: readonly MenuRow[];
+  /** Its own way to activate some trackers. */
+  findActivationPageId?: ActivationPageFinder;
   /** What it adds to pages that stand: a control's class by the name of the template at whose end it goes. */
   additions?: Record<string, string>;
   /** Templates by the paths of their files. */
@@ -33,6 +36,7 @@ export function addFeature(feature: Feature): void {
   appDomain.strings = { ...texts, ...appDomain.strings };
   addSkins(skins);
   addMenuRows(menuRows);
+  if (feature.findActivationPageId) addActivationPage(feature.findActivationPageId);
   for (const [skin, className] of Object.entries(additions)) addToSkin(skin, className);
   const [later] = $<HTMLTemplateElement>('[data-class=PageContainer] > template[data-later]').get();
   for (const [id, name] of Object.entries(pages))

@@ -20,6 +20,7 @@ import { isVersionServed } from '#core/user/isVersionServed';
 import { after } from '#platform/clock';
 import { prefersLessMotion } from '#platform/screen';
 import type { IUIManager } from './IUIManager';
+import { findActivationPageId } from './trackers/activationPages';
 
 const TRACKER_KEY = 'selectedTrackerImei';
 
@@ -242,7 +243,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
   }
 
   private findActivationPage(tracker: ITracker): IPage | undefined {
-    return tracker.getIsActivated() ? undefined : this.getPage('trackerActivationPage');
+    return tracker.getIsActivated() ? undefined : this.getPage(findActivationPageId(tracker));
   }
 
   private getPage(pageId: string): IPage | undefined {

@@ -47,10 +47,37 @@ const isR7 = (tracker: ITracker | null): tracker is ITracker =>
 /** The rows of the menus are there while an R7 is selected. */
 const isShown = (): boolean => isR7(app.getTracker());
 
+/** A tracker has one link at a time: where the background service works, it also activates. */
+function findActivationPageId(tracker: ITracker): string | undefined {
+  if (!isR7(tracker) || !app.getR7Bluetooth().getIsSupported()) return undefined;
+  const isInBackground = app.getR7BluetoothService?.().get_service_isRunning();
+  return isInBackground ? 'r7TrackerActivationPage' : 'podActivationPage';
+}
+
 /** A tracker of the service's own, which the phone reaches over Bluetooth. */
 addFeature({
-  pages: { podPage: 'Pod' },
-  menuRows: [{ pageId: 'podPage', textId: 'BT_SERVICE', icon: 'icon-bluetooth', isShown }],
+  pages: {
+    podPage: 'Pod',
+    podActivationPage: 'PodActivation',
+    ...(simulation && {
+      r7BluetoothServicePage: 'R7BluetoothService',
+      r7TrackerActivationPage: 'R7TrackerActivation',
+    }),
+  },
+  menuRows: [
+    { pageId: 'podPage', textId: 'BT_SERVICE', icon: 'icon-bluetooth', isShown },
+    ...(simulation
+      ? [
+          {
+            pageId: 'r7BluetoothServicePage',
+            textId: 'R7_BACKGROUND',
+            icon: 'icon-bluetooth-connected',
+            isShown,
+          },
+        ]
+      : []),
+  ],
+  findActivationPageId,
   skins: import.meta.glob<string>(
     ['/src/core/ui/devices/pod/**/*.html', '/src/products/corvane/ui/r7/**/*.html'],
     { query: '?raw', import: 'default', eager: true },

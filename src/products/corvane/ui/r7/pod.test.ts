@@ -33,7 +33,7 @@ test('the owner switches the link on, sees it turn green, and it goes on without
   await expect.element(block(/^Tracker Device is ok/), seconds(30)).toBeVisible();
   await expect.element(block(/^Bluetooth Bluetooth is turned on/)).toBeVisible();
   await expect.element(block(/^Server Synchroni/), seconds(30)).toBeVisible();
-  await expect.element(screen.getByText('No problems.')).toBeVisible();
+  await expect.element(screen.getByRole('status')).toHaveTextContent('No problems.');
   await block(/^Tracker/).click();
   await expect.element(screen.getByText('Device is ok').last()).toBeVisible();
 
@@ -44,7 +44,8 @@ test('the owner switches the link on, sees it turn green, and it goes on without
   expect(start).toHaveBeenCalledTimes(1);
 
   await onOff.click();
-  await expect.element(screen.getByText('Switch on to start')).toBeVisible();
+  await expect.element(onOff).not.toBeChecked();
+  await expect.poll(() => connector.get_service_isRunning(), seconds(20)).toBe(false);
   expect(connector.getStatus()).toBe('STOPPED');
 }, 90_000);
 
@@ -60,4 +61,19 @@ test('where no tap has shown the browser the tracker, the page asks for one', as
   await button.click();
   await expect.element(block(/^Tracker (Device is ok|Synchronization)/), seconds(30)).toBeVisible();
   await expect.element(button).not.toBeInTheDocument();
+}, 90_000);
+
+test('the background service works with the selected vehicle, and ends for good when it is switched off', async () => {
+  const { app } = running;
+  const service = app.getR7BluetoothService!();
+  await open('r7BluetoothServicePage');
+  const onOff = screen.getByRole('switch');
+  await expect.element(onOff).not.toBeChecked();
+  await onOff.click();
+  await expect.element(block(/^Tracker (Device is ok|Synchronization)/), seconds(40)).toBeVisible();
+  expect(service.get_r7c_selectedDevice()?.imei).toBe(app.getTracker()?.getImei());
+  expect(service.get_service_isRegisteredForBootStart()).toBe(true);
+  await onOff.click();
+  await expect.poll(() => service.get_service_isRunning(), seconds(20)).toBe(false);
+  await expect.poll(() => service.get_service_isRegisteredForBootStart(), seconds(20)).toBe(false);
 }, 90_000);

@@ -1,0 +1,37 @@
+import type { Outcome } from '#core/base/Deferred';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { R7Activation } from '#core/ui/devices/pod/R7Activation';
+
+/** The page on which a new R7 is activated. Who has no other vehicle can only leave as another user. */
+export class PodActivation extends Page {
+  static {
+    Classes.createClass(PodActivation, 'products.corvane.ui.PodActivation');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
+    this.ui('exitButton')!.on('vclick', () => appDomain.app.getUIManager().changeUser());
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    const hasOthers = appDomain.app.getTrackerManager().getTrackers().getLength() > 1;
+    this.ui('backButton')!.setVisible(hasOthers);
+    this.ui('exitButton')!.setVisible(!hasOthers);
+    this.getControl().activate();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.getControl().deactivate();
+  }
+
+  private getControl(): R7Activation {
+    return this.ui<R7Activation>('activationControl')!;
+  }
+}
+
+export type IPodActivation = PodActivation;

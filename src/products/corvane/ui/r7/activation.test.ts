@@ -1,0 +1,69 @@
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import { Deferred, rejected } from '#core/base/Deferred';
+import { Command } from '#core/trackers/commands/user/Command';
+import { R7Activation } from '#core/ui/devices/pod/R7Activation';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  Object.assign(R7Activation, { CONNECTING_TIMEOUT: 500, ACTIVATION_TIMEOUT: 500 });
+  running = await startApplication(
+    { mainMenuPage: 'Page', trackerChooserPage: 'TrackerChooser', trackerActivationPage: 'Page' },
+    ['r7'],
+  );
+  await signIn('otto.kern');
+});
+afterEach(() => vi.restoreAllMocks());
+afterAll(() => commands.stopService(running.service));
+
+const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
+const sees = (text: string) =>
+  expect.element(screen.getByRole('status'), { timeout: 20_000 }).toHaveTextContent(text);
+
+/** Chooses the new vehicle, as its user does. */
+async function choose(): Promise<void> {
+  running.container.setActivePageId('trackerChooserPage');
+  await isOpen('trackerChooserPage');
+  await screen.getByRole('button', { name: 'New trailer' }).click();
+  await isOpen('podActivationPage');
+}
+
+test('what ends after the user has left starts nothing', async () => {
+  const connector = running.app.getR7Connector();
+  const link = new Deferred<[], never>();
+  const start = vi.spyOn(connector, 'start').mockReturnValue(link.promise());
+  const send = vi.spyOn(Command.prototype, 'send');
+  await choose();
+  await vi.waitFor(() => expect(start).toHaveBeenCalled(), 20_000);
+  await screen.getByRole('button', { name: 'Back' }).click();
+  await isOpen('trackerChooserPage');
+  link.resolve();
+  expect(send).not.toHaveBeenCalled();
+  await expect.poll(() => connector.get_service_isRunning(), { timeout: 20_000 }).toBe(false);
+}, 60_000);
+
+test('a new R7 is activated step by step, and a step that fails is tried again', async () => {
+  vi.spyOn(Command.prototype, 'send').mockReturnValueOnce(rejected(undefined, 'httpError', 0));
+  await choose();
+  await sees('Error during activation');
+  const message = screen.getByRole('alertdialog').filter({ hasText: 'activated successfully' });
+  await expect.element(message, { timeout: 20_000 }).toBeVisible();
+  await message.getByRole('button').click();
+  await isOpen('mainMenuPage');
+  expect(running.app.getTracker()?.getIsActivated()).toBe(true);
+}, 60_000);
+
+test('over the background service an activated R7 needs no command, and nothing runs on after the page', async () => {
+  const service = running.app.getR7BluetoothService!();
+  const send = vi.spyOn(Command.prototype, 'send');
+  running.container.setActivePageId('r7TrackerActivationPage');
+  const imei = running.app.getTracker()?.getImei();
+  await expect.poll(() => service.get_r7c_selectedDevice()?.imei, { timeout: 20_000 }).toBe(imei);
+  await sees('Activated');
+  expect(send).not.toHaveBeenCalled();
+  running.container.setActivePageId('mainMenuPage');
+  await expect.poll(() => service.get_service_isRunning(), { timeout: 20_000 }).toBe(false);
+  await expect.poll(() => service.get_service_isRegisteredForBootStart(), { timeout: 20_000 }).toBe(false);
+}, 60_000);
