@@ -1,4 +1,5 @@
 import { AnyCrashManager } from '#core/crash/AnyCrashManager';
+import { ModesManager } from '#core/modes/ModesManager';
 import { RefuelManager } from '#core/refuel/RefuelManager';
 import { VehicleReviewManager } from '#core/review/VehicleReviewManager';
 import { addFeature } from '#products/corvane/features/addFeature';
@@ -7,6 +8,7 @@ import { texts } from './texts';
 declare module '#core/application/IApplication' {
   interface IApplication {
     getCrashManager(): AnyCrashManager;
+    getModesManager(): ModesManager;
     getRefuelingManager(): RefuelManager;
     getVehicleReviewManager(): VehicleReviewManager;
   }
@@ -15,6 +17,7 @@ declare module '#core/application/IApplication' {
 import.meta.glob(
   [
     '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.{ts,css}',
+    '/src/core/ui/*.ts',
     '!**/*.{test,fixture}.ts',
   ],
   { eager: true },
@@ -28,6 +31,7 @@ addFeature({
     refuelingListPage: 'RefuelingList',
     refuelingInfoPage: 'RefuelingInfo',
     refuelingReportPage: 'RefuelingReport',
+    vehicleModesPage: 'VehicleModes',
     dashboardPage: 'Dashboard',
     reviewListPage: 'review.ReviewList',
     vehicleReviewPreviewPage: 'review.VehicleReviewPreview',
@@ -38,12 +42,16 @@ addFeature({
   },
   menuRows: [{ pageId: 'dashboardPage', textId: 'RECORDS', icon: 'icon-clipboard-list' }],
   skins: import.meta.glob<string>(
-    '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.html',
+    [
+      '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.html',
+      '/src/core/ui/*.html',
+    ],
     { query: '?raw', import: 'default', eager: true },
   ),
   texts,
   managers: {
     getCrashManager: () => new AnyCrashManager(),
+    getModesManager: () => new ModesManager(),
     getRefuelingManager: () => new RefuelManager(),
     getVehicleReviewManager: () => new VehicleReviewManager(),
   },

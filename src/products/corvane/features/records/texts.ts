@@ -14,6 +14,18 @@ export const texts = {
   CRASH_MORE_BUTTON: 'More',
   CRASH_DESCRIPTION: 'Description of a crash',
   CRASH_WHAT_HAPPENED: 'What happened',
+  VEHICLE_MODES: 'Parking guard and privacy',
+  PARKING_GUARD: 'Parking guard',
+  PARKING_FIRST:
+    'The guard tells you when somebody moves or opens your parked vehicle. Do you want to switch it on?',
+  MODE_ON: 'On',
+  MODE_OFF: 'Off',
+  SWITCH_ON: 'Switch on',
+  SWITCH_OFF: 'Switch off',
+  ENABLE_PRIVACY_MODE_DESCRIPTION:
+    'In privacy mode nobody is told where the vehicle is. Do you want to switch it on?',
+  DISABLE_PRIVACY_MODE_DESCRIPTION:
+    'Without privacy mode the vehicle tells again where it is. Do you want to switch it off?',
   REFUELINGS: 'Refuellings',
   REFUELING: 'Refuelling',
   ADD_REFUELING: 'Add a refuelling',

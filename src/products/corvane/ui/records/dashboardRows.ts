@@ -34,4 +34,5 @@ export const DASHBOARD_ROWS: readonly DashboardRow[] = [
   { pageId: 'reviewListPage', textId: 'REVIEWS', icon: 'icon-clipboard-check', follow: followReviews },
   { pageId: 'crashListPage', textId: 'CRASHES', icon: 'icon-car-crash', follow: followCrashes },
   { pageId: 'refuelingListPage', textId: 'REFUELINGS', icon: 'icon-gas-station' },
+  { pageId: 'vehicleModesPage', textId: 'VEHICLE_MODES', icon: 'icon-parking' },
 ];

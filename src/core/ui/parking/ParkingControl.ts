@@ -1,0 +1,79 @@
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Button } from '#core/ui/common/Button';
+import { PARKING_UPDATED, ParkingManager } from './ParkingManager';
+
+/** Switches the parking guard of the selected vehicle. It follows its state while its page is open. */
+export class ParkingControl extends BaseUIControl {
+  static {
+    Classes.createClass(ParkingControl, 'core.ui.parking.ParkingControl');
+  }
+
+  private m_manager?: ParkingManager = undefined;
+  private m_isSwitching = false;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('onButton')!.on('vclick', () => this.onSwitch(true));
+    this.ui('offButton')!.on('vclick', () => this.onSwitch(false));
+  }
+
+  open(): void {
+    this.close();
+    this.m_manager = new ParkingManager();
+    this.m_manager.on(PARKING_UPDATED, () => this.showState());
+    this.showState();
+  }
+
+  close(): void {
+    this.m_manager?.dispose();
+    this.m_manager?.off();
+    this.m_manager = undefined;
+  }
+
+  /** The first time the user is told what the guard does. */
+  private onSwitch(isParking: boolean): void {
+    const manager = this.m_manager;
+    if (!manager?.getIsFirstParking() || !isParking) {
+      this.switchOver(isParking);
+      return;
+    }
+    appDomain.app
+      .getUIManager()
+      .confirm(Strings.get('PARKING_FIRST'), Strings.get('PARKING_GUARD'))
+      .done(() => {
+        manager.setIsFirstParking(false);
+        if (manager === this.m_manager) this.switchOver(isParking);
+      });
+  }
+
+  private switchOver(isParking: boolean): void {
+    if (this.m_isSwitching || !this.m_manager) return;
+    this.m_isSwitching = true;
+    this.showState();
+    this.m_manager
+      .setIsParking(isParking)
+      .fail((...failure) => appDomain.app.getUIManager().alertHttpError(...failure))
+      .always(() => {
+        this.m_isSwitching = false;
+        this.showState();
+      });
+  }
+
+  /** While nobody knows the state, both ways are open. */
+  private showState(): void {
+    const isKnown = this.m_manager?.getIsKnown() ?? false;
+    const isOn = this.m_manager?.getIsParking() ?? false;
+    const stateId = isOn ? 'MODE_ON' : 'MODE_OFF';
+    this.jq('state')
+      .text(isKnown ? Strings.get(stateId) : '')
+      .toggleClass('tone-good', isOn)
+      .prop('hidden', !isKnown);
+    this.ui('onButton')!.setVisible(!isKnown || !isOn);
+    this.ui('offButton')!.setVisible(!isKnown || isOn);
+    for (const id of ['onButton', 'offButton']) this.ui<Button>(id)!.setDisabled(this.m_isSwitching);
+    this.ui('spinner')!.setVisible(this.m_isSwitching);
+  }
+}
