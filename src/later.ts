@@ -11,6 +11,7 @@ import { HistoryRouteManager } from '#core/routes/HistoryRouteManager';
 import { ScoreCrmManager } from '#core/scoring/crm/ScoreCrmManager';
 import { ScorePeriodReportCrmManager } from '#core/scoring/crm/ScorePeriodReportCrmManager';
 import { ScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManager';
+import { ScoreReportManager } from '#core/scoring/report/ScoreReportManager';
 import { SensorManager } from '#core/sensors/SensorManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
@@ -79,6 +80,7 @@ app.addLastingManagers({
   getScorePeriodReportManager: () => new ScorePeriodReportCrmManager(),
   getScoreReportManager: () => new ScoreReportCrmManager(),
   getTripScoreManager: () => new ScoreCrmManager(),
+  getVehicleReportManager: () => new ScoreReportManager(),
 });
 // It registers the phone at each sign-in by itself.
 app.getPushManager();

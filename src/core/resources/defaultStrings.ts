@@ -150,6 +150,7 @@ export const defaultStrings = {
   THIS_MONTH: 'This month',
   SCORE_BETTER: 'Better than last month',
   SCORE_NOT_BETTER: 'Not better than last month',
+  SCORE_IMPACT: 'Impact on the score',
   TOOLTIP_TRIP_EVENTS: 'Events of the trip',
   NOTIFY_DELETE_TRIP: 'Hide this trip for good?',
   SUCCESS_TRIP_DELETED: 'The trip is hidden.',

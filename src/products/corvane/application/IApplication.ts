@@ -7,6 +7,7 @@ import type { IHistoryRouteManager } from '#core/routes/IHistoryRouteManager';
 import type { IScoreCrmManager } from '#core/scoring/crm/ScoreCrmManager';
 import type { IScorePeriodReportCrmManager } from '#core/scoring/crm/ScorePeriodReportCrmManager';
 import type { IScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManager';
+import type { IScoreReportManager } from '#core/scoring/report/ScoreReportManager';
 import type { ISensorManager } from '#core/sensors/ISensorManager';
 import type { IPushManager } from '#core/system/push/IPushManager';
 import type { ICommandManager } from '#core/trackers/commands/user/ICommandManager';
@@ -26,6 +27,9 @@ declare module '#core/application/IApplication' {
     getTripScoreManager(): IScoreCrmManager;
     getScoreReportManager(): IScoreReportCrmManager;
     getScorePeriodReportManager(): IScorePeriodReportCrmManager;
+
+    /** How vehicles were driven as the scoring service sees it. */
+    getVehicleReportManager(): IScoreReportManager;
 
     /** Selects a tracker, or none, and tells of it by "TRACKER_CHANGED". */
     setTracker(tracker: ITracker | null): void;

@@ -1,0 +1,33 @@
+import type { Advise, ScoreGroup } from '#core/scoring/report/readDriving';
+import { Classes } from '#core/system/Classes';
+import type { List } from '#core/ui/common/List';
+import type { ScoringReportControl } from '#core/ui/scoring/ScoringReportControl';
+import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
+
+/** The screen with the report of driving. It begins with all the time at each visit. */
+export class ScoringReport extends TrackerPage {
+  static {
+    Classes.createClass(ScoringReport, 'products.corvane.ui.ScoringReport');
+  }
+
+  /** Here the figures stand as the service gives them. */
+  override onCreated(): void {
+    super.onCreated();
+    const control = this.getControl();
+    control.ui<List<ScoreGroup>>('list')!.setRenderer(({ name, impact, scoreValue }, $row) => {
+      $row.find('#nameLabel').text(name);
+      $row.find('#impactLabel').text(impact);
+      $row.find('#tripScoreLabel').text(scoreValue);
+    });
+    control.ui<List<Advise>>('listAdvises')!.setRenderer(({ comment, impact }, $row) => {
+      $row.find('#commentAdviseLabel').text(comment);
+      $row.find('#impactAdviseLabel').text(impact);
+    });
+  }
+
+  protected override getControl(): ScoringReportControl {
+    return this.ui<ScoringReportControl>('scoringReportControl')!;
+  }
+}
+
+export type IScoringReport = ScoringReport;
