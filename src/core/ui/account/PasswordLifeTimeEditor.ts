@@ -13,7 +13,8 @@ export class PasswordLifeTimeEditor extends EditorPage {
   }
 
   override doActivate(move: PageMove): Outcome {
-    this.getControl().fill();
+    const control = this.getControl();
+    if (!this.isAfterLock(move) || !control.getIsFilled()) control.fill();
     return super.doActivate(move);
   }
 

@@ -70,6 +70,12 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
       });
   }
 
+  /** Whether the form shows the present user's settings. */
+  getIsFilled(): boolean {
+    const settings = appDomain.app.getPasswordLifeTimeManager().getPrivacySettings();
+    return this.m_settings !== undefined && this.m_settings === settings;
+  }
+
   /** Ends the wait for the settings. Answers whether this load was still awaited, and not a later one. */
   endLoad(load = this.m_load): boolean {
     if (!load || load !== this.m_load) return false;

@@ -14,7 +14,7 @@ export class CabinetLoginEditor extends EditorPage {
   }
 
   override doActivate(move: PageMove): Outcome {
-    this.getControl().fill();
+    if (!this.isAfterLock(move)) this.getControl().fill();
     return super.doActivate(move);
   }
 

@@ -122,14 +122,17 @@ test('the summary tells what the user’s tariff allows', async () => {
   await setServices({ BillingInfo: 1, LoginPasswordChange: 1 });
 });
 
-test('a name that is typed outlasts the PIN lock', () => {
-  open('cabinetTrackerEditorPage');
-  type('trackerNameInput', 'Green estate');
+const lockWhileTyping = (pageId: string, field: string, text: string) => {
+  open(pageId);
+  type(field, text);
   open('pinPage');
   running.app.getPinManager().validate('1234');
-  open('cabinetTrackerEditorPage');
-  expect(find('trackerNameInput').getText()).toBe('Green estate');
-});
+  open(pageId);
+  expect(find(field).getText()).toBe(text);
+};
+
+test('a name that is typed outlasts the PIN lock', () =>
+  lockWhileTyping('cabinetTrackerEditorPage', 'trackerNameInput', 'Green estate'));
 
 test('a new name is saved, told of, and shown on the page before', async () => {
   open('cabinetPage');
@@ -194,6 +197,9 @@ test.each([
   open('cabinetLoginEditorPage');
   expect([find('passwordInput').getText(), find('passwordInputRepeat').getText()]).toEqual(['', '']);
 });
+
+test('a login that is typed outlasts the PIN lock', () =>
+  lockWhileTyping('cabinetLoginEditorPage', 'loginInput', 'anna.lund'));
 
 const change = (login: string, password: string) => {
   open('cabinetLoginEditorPage');

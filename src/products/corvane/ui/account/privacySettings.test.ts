@@ -12,6 +12,7 @@ let initial: Awaited<ReturnType<typeof readStored>>;
 
 beforeAll(async () => {
   running = await startApplication({
+    pinPage: 'Page',
     optionsPage: 'Options',
     passwordLifeTimePage: 'PasswordLifeTimeEditor',
   });
@@ -83,6 +84,16 @@ test('a lifetime that he did not save in the end is not sent along with the defa
     ...initial,
     settingsfordatalifetime: { ...settingsfordatalifetime, iscustom: false },
   });
+});
+
+test('what is chosen outlasts the PIN lock', async () => {
+  await store(initial);
+  await open();
+  type('settingsForDataLifeTimeInput', 4);
+  await go('pinPage');
+  running.app.getPinManager().validate('1234');
+  await go('passwordLifeTimePage');
+  expect(get('settingsForDataLifeTimeInput').val()).toBe('4');
 });
 
 const CUSTOM = { iscustom: true, readonly: false };
