@@ -19,7 +19,7 @@ let car: ITracker;
 let van: ITracker;
 
 beforeAll(async () => {
-  running = await startApplication({ mapPage: 'Map', optionsPage: 'Page' });
+  running = await startApplication({ mapPage: 'Map', optionsPage: 'Page', pinPage: 'Pin' });
   settings.simulatedDrive.corners = [];
   // The vehicles drive where the tests want them.
   await commands.breakEvery(running.service, 'gr_get_route_syn', 'cut');
@@ -185,6 +185,28 @@ test('an event shows its name and address, and a way back', async () => {
   await open('mapPage');
   await expect.poll(readButtons).toEqual(['mainMenuButton']);
   expect(readInfos()).toEqual([]);
+});
+
+test('what was looked at is there again after the lock, and not at the next visit', async () => {
+  const route = running.app.getHistoryRouteManager().createRoute(car);
+  const isThere = () => [isShown('backButton'), isShown('removeRouteButton')];
+  for (const [show, buttons] of [
+    [() => page.showEventLog(createEvent('Door open')), [true, false]],
+    [() => page.showRoute(route), [false, true]],
+  ] as const) {
+    show();
+    await open('mapPage');
+    await expect.poll(isThere).toEqual(buttons);
+    running.uiManager.showPin();
+    await expect.poll(() => running.container.getActivePageId()).toBe('pinPage');
+    running.app.getPinManager().validate('1234');
+    await open('mapPage');
+    await expect.poll(isThere).toEqual(buttons);
+    await open('optionsPage');
+    await open('mapPage');
+    await expect.poll(isThere).toEqual([false, false]);
+    await open('optionsPage');
+  }
 });
 
 test('an address that comes after the page was left opens nothing', async () => {

@@ -16,6 +16,7 @@ import type { Notice } from '#core/ui/common/more/Notice';
 import type { Popup } from '#core/ui/common/more/Popup';
 import { setOptions } from '#core/ui/common/optionSets';
 import { Page } from '#core/ui/common/Page';
+import { PinLock } from '#core/ui/common/PinLock';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { after, cancel, type Timer } from '#platform/clock';
 import { EventMark } from './EventMark';
@@ -71,6 +72,8 @@ export class Map extends Page {
   private m_event?: IEventLog = undefined;
   private m_eventMark?: EventMark = undefined;
   private m_route?: IRoute = undefined;
+  /** What was shown when the page was left. */
+  private m_left: { tracker?: ITracker | null; event?: IEventLog; route?: IRoute } = {};
   private m_phone?: PhoneMark = undefined;
   private m_descriptionTimer?: Timer = undefined;
 
@@ -107,9 +110,17 @@ export class Map extends Page {
   }
 
   override doActivate(move: PageMove): Outcome {
-    if (!appDomain.app.getTracker()) return rejected();
+    const tracker = appDomain.app.getTracker();
+    if (!tracker) return rejected();
     // Whoever could not leave the page sees it still.
-    if (this.getVisible()) this.open();
+    const isStill = this.getVisible();
+    const isUnlocked = move.prevPage?.getId() === PinLock.PAGE_PIN_ID;
+    if ((isStill || isUnlocked) && tracker === this.m_left.tracker) {
+      this.m_event ??= this.m_left.event;
+      this.m_route ??= this.m_left.route;
+    }
+    this.m_left = {};
+    if (isStill) this.open();
     return super.doActivate(move);
   }
 
@@ -119,6 +130,7 @@ export class Map extends Page {
 
   override doDeactivate(): void {
     this.m_isOpen = false;
+    this.m_left = { tracker: appDomain.app.getTracker(), event: this.m_event, route: this.m_route };
     this.follow();
     this.leaveTracker();
     this.leavePhone();
