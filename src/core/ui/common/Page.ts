@@ -6,6 +6,7 @@ import { IPage, type PageMove } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import { setOptions, states } from './optionSets';
 import type { PageMode } from './PageMode';
+import { PinLock } from './PinLock';
 import { readText } from './texts';
 
 /** What a page asks of a list whose selection it clears. */
@@ -134,6 +135,11 @@ export class Page extends BaseUIControl implements IPage {
   /** Prepares a visit; the page is shown when the outcome is resolved. */
   doActivate(_move: PageMove): Outcome {
     return resolved();
+  }
+
+  /** Whoever only had to enter his PIN goes on with what he was doing. */
+  protected isAfterLock({ prevPage }: PageMove): boolean {
+    return prevPage?.getId() === PinLock.PAGE_PIN_ID;
   }
 
   deactivate(): void {

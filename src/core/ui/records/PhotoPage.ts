@@ -5,7 +5,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
-import { PinLock } from '#core/ui/common/PinLock';
 import { releasePicture } from '#platform/camera';
 import { takePhoto } from './takePhoto';
 
@@ -47,7 +46,7 @@ export abstract class PhotoPage extends Page {
   }
 
   override doActivate(move: PageMove): Outcome {
-    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID) this.setPhoto();
+    if (!this.isAfterLock(move)) this.setPhoto();
     return super.doActivate(move);
   }
 

@@ -4,7 +4,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
-import { PinLock } from '#core/ui/common/PinLock';
 import type { IVehicleReviewCheckListControl } from './VehicleReviewCheckListControl';
 
 /** One check list of a review: the one that was handed over, or else the first that is open. */
@@ -37,7 +36,7 @@ export class VehicleReviewCheckList extends Page {
 
   override doActivate(move: PageMove): Outcome {
     // Who had to enter his PIN finds his answers as they were.
-    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID) this.load();
+    if (!this.isAfterLock(move)) this.load();
     return super.doActivate(move);
   }
 

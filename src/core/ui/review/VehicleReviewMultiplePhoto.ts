@@ -7,7 +7,6 @@ import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Carousel } from '#core/ui/common/more/Carousel';
 import { Page } from '#core/ui/common/Page';
-import { PinLock } from '#core/ui/common/PinLock';
 import { takePhoto } from '#core/ui/records/takePhoto';
 import { DamagePhotos } from './DamagePhotos';
 
@@ -54,7 +53,7 @@ export class VehicleReviewMultiplePhoto extends Page {
 
   override doActivate(move: PageMove): Outcome {
     if (this.m_reviewId === undefined) return rejected();
-    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID) this.m_photos = this.findPhotos(this.m_reviewId);
+    if (!this.isAfterLock(move)) this.m_photos = this.findPhotos(this.m_reviewId);
     this.showPhotos();
     return super.doActivate(move);
   }

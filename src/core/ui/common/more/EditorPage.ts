@@ -3,9 +3,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
-import { PinLock } from '#core/ui/common/PinLock';
 import { after } from '#platform/clock';
 
 type Save = Outcome<unknown[], RequestFailure>;
@@ -34,11 +32,6 @@ export abstract class EditorPage extends Page {
 
   override doDeactivate(): void {
     this.endSave();
-  }
-
-  /** Whoever only had to enter his PIN goes on with what he has typed. */
-  protected isAfterLock({ prevPage }: PageMove): boolean {
-    return prevPage?.getId() === PinLock.PAGE_PIN_ID;
   }
 
   protected abstract onSaveButtonClick(): void;

@@ -52,7 +52,7 @@ export class RouteRequest extends Page {
 
   /** Who only had to enter his PIN still waits for his route. */
   override doActivate(move: PageMove): Outcome {
-    if (move.prevPage?.getId() !== 'pinPage') this.endLoading();
+    if (!this.isAfterLock(move)) this.endLoading();
     return super.doActivate(move);
   }
 
