@@ -26,7 +26,7 @@ export class VehicleReviewListControl extends BaseUIControl {
       showMark($row, Boolean(group.getIsFinished()));
     });
     checks.addCBSelectedItem((group) => void (group && this.openCheckList(group)));
-    this.getPhotos().setRenderer((group, $row, isFirst) => this.renderPhotos(group, $row, isFirst));
+    this.getPhotos().setRenderer((group, $row) => this.renderPhotos(group, $row));
     this.clear();
   }
 
@@ -56,14 +56,14 @@ export class VehicleReviewListControl extends BaseUIControl {
     this.ui('finishVehicleReview')!.setVisible(false);
   }
 
-  private renderPhotos(group: VehicleReviewPhoto, $row: JQuery, isFirst: boolean): void {
+  /** Each load brings new groups, so that a row is drawn once. */
+  private renderPhotos(group: VehicleReviewPhoto, $row: JQuery): void {
     const codeName = group.getCodeName();
     const isFinished = Boolean(group.getIsFinished());
     const $head = $row.find('#photoGroup');
     const $list = $row.find('#subListPhotos');
     $row.find('#photoName').text(group.getName() ?? '');
-    $row.find('#doneButton').first().prop('hidden', !isFinished);
-    if (!isFirst) return;
+    $head.find('#doneButton').prop('hidden', !isFinished);
     const show = () => {
       const isOpen = !isFinished && this.m_openGroups.has(codeName);
       $head.attr('aria-expanded', isFinished ? null : String(isOpen));
