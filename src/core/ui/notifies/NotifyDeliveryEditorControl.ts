@@ -79,6 +79,9 @@ export class NotifyDeliveryEditorControl
   }
 
   setDataModelEditor(editor: INotifyDataEditor): void {
+    const trackers = this.getTrackerList();
+    // Who has a thousand vehicles shall not wait for their rows before he makes a rule.
+    if (!trackers.getManagerName()) trackers.setManagerName('TrackerManager');
     this.unwatchEditor();
     this.m_dataModelEditor = editor;
     WatchHelper.addWatch('getDayTimeAvailable', editor, this.m_onDayTimeChanged);
@@ -195,7 +198,11 @@ export class NotifyDeliveryEditorControl
   }
 
   private getTrackers(): IList<ITracker> {
-    return this.ui<ObjectListControl<ITracker>>('trackerListControl')!.getList();
+    return this.getTrackerList().getList();
+  }
+
+  private getTrackerList(): ObjectListControl<ITracker> {
+    return this.ui<ObjectListControl<ITracker>>('trackerListControl')!;
   }
 
   private getCheckBox(name: Channel | 'dayTime'): Checkbox {

@@ -51,7 +51,7 @@ export const notifyTexts = {
   // Whom it is about, and how the notice goes out
   NOTIFY_CHOOSE_TRACKER: 'Which vehicles',
   NOTIFY_HOW: 'How to tell you',
-  HEADER_PUSH: 'On this phone',
+  HEADER_PUSH: 'On your phone',
   HEADER_EMAIL: 'By e-mail',
   HEADER_MOBILE_PHONE: 'By text message',
   HEADER_CRM: 'Through the control room',

@@ -1,5 +1,4 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
-import type { RequestFailure } from '#core/net/RequestFailure';
 import type { INotifyEditor } from '#core/notifies/INotifyEditor';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -75,7 +74,7 @@ export class NotifyDetails extends EditorPage {
     save.done(() => {
       this.m_editor = undefined;
     });
-    this.returnAfter(save as Outcome<unknown[], RequestFailure>);
+    this.returnAfter(save);
   }
 
   private invalidateSaveButton(): void {

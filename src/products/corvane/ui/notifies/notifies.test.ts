@@ -5,6 +5,7 @@ import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { tap } from '#core/ui/common/page.fixture';
 import type { DayTimePicker } from '#core/ui/notifies/DayTimePicker';
 import { DayUtils } from '#core/utils/DayUtils';
+import { Types } from '#core/utils/measurement/Types';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { service, app, container } = await startApplication({ optionsPage: 'Page' }, ['places']);
@@ -100,6 +101,19 @@ test('a person says what he wants to be told, and takes it back', async () => {
   document.querySelector<HTMLElement>('dialog button')!.click();
   await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
   expect(await readStored()).toEqual(before);
+});
+
+test('who thinks in miles says speeds in miles', async () => {
+  app.getMeasurementManager!()!.setSelected(Types.US);
+  await press(getPage().ui('addButton'));
+  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await choose('typeList', 0);
+  await expect.poll(() => readTexts('speedUnit')).toEqual(['mph']);
+  type('speedValueInput', '50');
+  await save();
+  expect((await readStored()).at(-1)).toMatchObject({ value: '80' });
+  expect(readTexts('name').at(-1)).toBe('Faster than 50 mph');
+  app.getMeasurementManager!()!.setSelected(Types.SI);
 });
 
 test('what could not be kept as it was said can not be saved', async () => {
