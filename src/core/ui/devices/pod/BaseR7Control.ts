@@ -2,6 +2,7 @@ import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Log } from '#core/debug/Log';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Label } from '#core/ui/common/Label';
 import type { Notice } from '#core/ui/common/more/Notice';
 
 /** A screen for the owner of an R7. It works while its page is shown; on a phone without Bluetooth it says so. */
@@ -57,6 +58,13 @@ export abstract class BaseR7Control extends BaseUIControl {
         if (visit === this.m_visit) heard.reject(...failure);
       });
     return heard.promise();
+  }
+
+  /** How it all stands, in one line. A screen reader tells it when it changes. */
+  protected tell(text: string, isProblem: boolean): void {
+    const label = this.ui<Label>('summaryLabel')!;
+    if (label.getText() !== text) label.setText(text);
+    label.get$Dom().toggleClass('tone-good', !isProblem).toggleClass('tone-bad', isProblem);
   }
 
   protected abstract checkSupport(): Outcome<[isSupported: boolean], unknown[]>;

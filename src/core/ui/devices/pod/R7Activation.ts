@@ -10,7 +10,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { Command } from '#core/trackers/commands/user/Command';
 import type { ContractStatusReply } from '#core/trackers/profiles/ActivationTask';
-import type { Label } from '#core/ui/common/Label';
 import { setOptions } from '#core/ui/common/optionSets';
 import { Task } from '#core/utils/Task';
 import { TAP_REQUIRED } from '#platform/bluetooth';
@@ -126,13 +125,13 @@ export abstract class R7Activation extends BaseR7Control {
     if (status !== SETTING_PARAMS && status !== SELECTING_DEVICE)
       this.show('connectionMark', status === CONNECTED, status === CONNECTING);
     this.ui('chooseButton')!.setVisible(failure?.code === TAP_REQUIRED);
-    this.tell(status, this.explainFailure(status, failure));
+    this.tellStep(status, this.explainFailure(status, failure));
   }
 
   setActivatingStatus(status: ACTIVATING_STATUSES, errorId?: string): void {
     this.m_activatingStatus = status;
     this.show('activationMark', status === ACTIVATED, status !== ACTIVATED && status !== NOT_ACTIVATED);
-    this.tell(status, errorId);
+    this.tellStep(status, errorId);
   }
 
   protected abstract getIsBluetoothOn(): boolean;
@@ -227,10 +226,7 @@ export abstract class R7Activation extends BaseR7Control {
     showMark(this.jq(markId), { tone: isDone ? 'good' : 'bad', isBusy });
   }
 
-  private tell(status: string, errorId?: string): void {
-    const [shown, hidden] = errorId ? ['errorLabel', 'processLabel'] : ['processLabel', 'errorLabel'];
-    this.ui<Label>(shown)!.setText(Strings.get(errorId ?? status));
-    this.ui(shown)!.setVisible(true);
-    this.ui(hidden)!.setVisible(false);
+  private tellStep(status: string, errorId?: string): void {
+    this.tell(Strings.get(errorId ?? status), !!errorId);
   }
 }

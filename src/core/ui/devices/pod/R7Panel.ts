@@ -101,6 +101,7 @@ export abstract class R7Panel extends BaseR7Control {
     this.watch(WatchHelper.addWatch);
     this.refreshSwitch();
     this.refresh();
+    this.showDetails();
   }
 
   /** The link goes on without the page. */
@@ -176,9 +177,7 @@ export abstract class R7Panel extends BaseR7Control {
     this.showBlock('connectBlockContainer', tracker);
     this.showBlock('serverContainer', server);
     const problem = [bluetooth, tracker, server].find(({ isProblem }) => isProblem);
-    if (problem) this.ui<Label>('errorLabel')!.setText(Strings.get(problem.textId));
-    this.ui('errorLabel')!.setVisible(!!problem);
-    this.ui('okLabel')!.setVisible(!problem);
+    this.tell(Strings.get(problem?.textId ?? 'OK_PROCESS'), !!problem);
     this.ui('chooseButton')!.setVisible(link.isTapRequired);
     this.fillDetails(link);
   }

@@ -20,7 +20,7 @@ export class PodActivation extends Page {
   override doActivate(move: PageMove): Outcome {
     const hasOthers = appDomain.app.getTrackerManager().getTrackers().getLength() > 1;
     this.ui('backButton')!.setVisible(hasOthers);
-    this.ui('exitButton')!.setVisible(!hasOthers);
+    this.ui('exitContainer')!.setVisible(!hasOthers);
     this.getControl().activate();
     return super.doActivate(move);
   }

@@ -63,6 +63,15 @@ test('where no tap has shown the browser the tracker, the page asks for one', as
   await expect.element(button).not.toBeInTheDocument();
 }, 90_000);
 
+test('on a phone without Bluetooth the page says so', async () => {
+  const isSupported = vi.spyOn(running.app.getR7Bluetooth(), 'getIsSupported').mockReturnValue(false);
+  await open('mainMenuPage');
+  await open('podPage');
+  await expect.element(screen.getByText(/does not support bluetooth/).first()).toBeVisible();
+  await expect.element(screen.getByRole('switch')).not.toBeInTheDocument();
+  isSupported.mockRestore();
+});
+
 test('the background service works with the selected vehicle, and ends for good when it is switched off', async () => {
   const { app } = running;
   const service = app.getR7BluetoothService!();
