@@ -16,6 +16,8 @@ declare module './World' {
     mileageReminder?: Reminder & { address: string; message: string; subject: string };
     /** In seconds that the engine runs. */
     engineTimeReminder?: Reminder;
+    /** The same from one service to the next, and how long before one its owner hears of it. */
+    engineService?: { interval: number; notice: number };
   }
 }
 
@@ -64,6 +66,7 @@ const DEFAULT_MILEAGE_REMINDER = {
   message: '',
   subject: '',
 };
+const DEFAULT_ENGINE_SERVICE = { interval: 500 * HOUR, notice: 20 * HOUR };
 const DEFAULT_ENGINE_TIME_REMINDER = { criterion: 240 * HOUR, interval: 250 * HOUR };
 
 /** So many kilometres a tank lasts. */
@@ -86,6 +89,10 @@ export function measure({ motion }: Vehicle, now: number): Measured {
     engineTime: sum(({ start, end }) => end - start),
   };
 }
+
+/** In kilometres. */
+export const odometerOf = (vehicle: Vehicle, now: number): number =>
+  Math.round(measure(vehicle, now).metres / 1000 + (vehicle.odometerOffset ?? DEFAULT_OFFSET));
 
 /** A legend whose formula works on the raw value {x}. */
 const legend = (type: string, f: string, variables: Record<string, string> = {}, more: Data = {}): Data => ({
@@ -272,6 +279,29 @@ export const SENSORS: Sensor[] = [
     more: () => ({ multiplier: HOUR }),
     set(vehicle, value, { engineTime }) {
       vehicle.engineTimeOffset = Number(value) - engineTime;
+    },
+  },
+  {
+    name: 'NextMaintenanceTime',
+    type: 'int',
+    group: 'AC_Diagnostic',
+    legend: legend('string', 'return round({x} / {m}) + " h";', SCALE, IS_EDITABLE),
+    read: ({ engineService: { interval } = DEFAULT_ENGINE_SERVICE }, { engineTime }) =>
+      interval && interval - (engineTime % interval),
+    more: ({ engineService: { interval, notice } = DEFAULT_ENGINE_SERVICE }) => ({
+      multiplier: HOUR,
+      events: {
+        event: [
+          { type: 'update_on_odometer_exceed', reset_interval: interval },
+          { type: 'on_diff_odometer_less', criterion: notice },
+        ],
+      },
+    }),
+    edit(vehicle, read) {
+      vehicle.engineService = {
+        interval: Number(read('events/event/reset_interval')),
+        notice: Number(read('events/event/criterion')),
+      };
     },
   },
   {

@@ -97,6 +97,7 @@ const VEHICLE_PAGES = {
   TRACKER_CRASH_UPDATE_URL: 'crashupdate.aspx',
   TRACKER_CRASH_PHOTO_ADD_URL: 'crashphotoadd.aspx',
   DRIVER_UNCONFIRMED_CRASHES_COUNT: 'crashescountunconfirmed.aspx',
+  ODOMETER_CORRECTION_URL: 'odometercorrection.aspx',
   REFUELING_GET_LIST: 'refuelingsget.aspx',
   REFUELING_ADD_URL: 'refuelingadd.aspx',
   VEHICLE_REVIEW_LIST_GET_URL: 'technicalcontrolsget.aspx',

@@ -111,9 +111,9 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     }
   };
 
-  /** The routes are asked for with the next tick. */
-  private restart(): void {
-    this.m_timer = 1;
+  /** The routes are asked for after so many milliseconds; as a rule with the next tick. */
+  protected restart(milliseconds = 1): void {
+    this.m_timer = milliseconds;
   }
 
   private checkRoutesList(): void {
@@ -127,14 +127,18 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
   }
 
   private createRoute(tracker: ITracker): void {
-    const imei = tracker.getImei();
-    const route = new Route(imei, tracker, { isStopAndParkingEnabled: this.m_isStopAndParkingEnabled });
+    const route = this.makeRoute(tracker);
     route.setStatus(OrderStatus.DONE);
-    this.m_routes.addItem(imei, route);
+    this.m_routes.addItem(tracker.getImei(), route);
+  }
+
+  protected makeRoute(tracker: ITracker): IRoute {
+    const options = { isStopAndParkingEnabled: this.m_isStopAndParkingEnabled };
+    return new Route(tracker.getImei(), tracker, options);
   }
 
   /** Loads where the trackers are that have not been watched before, or not for a while. */
-  private routeBeginnings(): Answer {
+  protected routeBeginnings(): Answer {
     const routes = this.findWatched().filter(({ data }) => !data.alreadyBeginnings);
     const load: Load = (route, entry) => {
       route.loadFromData(entry);
@@ -148,7 +152,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
   }
 
   /** Loads the whole way of a tracker whose line is followed; tells whether it had to. */
-  private routeWatchBeginnings(tracker: ITracker): boolean {
+  protected routeWatchBeginnings(tracker: ITracker): boolean {
     const route = this.findRoute(tracker);
     if (!tracker.getWatch() || !tracker.getRouteEnabled() || route.data.alreadyWatched) return false;
     this.ask('route_begin_watch', [route], (_, entry) => {
@@ -165,7 +169,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     return Boolean(tracker && this.routeWatchBeginnings(tracker));
   }
 
-  private updateRoutes(): void {
+  protected updateRoutes(): void {
     const routes = this.findWatched();
     if (!routes.length) return;
     this.forgetOthers(routes);
@@ -197,7 +201,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     this.routeBeginnings();
   }
 
-  private findWatched(): IRoute[] {
+  protected findWatched(): IRoute[] {
     const trackers = this.getTrackerManager().getTrackers().toArray();
     return trackers.filter((tracker) => tracker.isWatchAvailable()).map((tracker) => this.findRoute(tracker));
   }

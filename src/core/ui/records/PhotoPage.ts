@@ -94,9 +94,14 @@ export abstract class PhotoPage extends Page {
     this.onSent();
   }
 
-  private updateButtons(): void {
+  /** Whether all stands there that goes along with the photo. */
+  protected isWhole(): boolean {
+    return true;
+  }
+
+  protected updateButtons(): void {
     const isReady = Boolean(this.m_photo) && !this.m_isCapturing;
-    this.ui('sendPhotoButton')!.setDisabled(!isReady);
+    this.ui('sendPhotoButton')!.setDisabled(!isReady || !this.isWhole());
     this.ui('removePhotoElement')?.setVisible(isReady);
   }
 

@@ -7,6 +7,7 @@ import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import type { BaseSensorEditorControl } from './BaseSensorEditorControl';
 import { BooleanSensorEditorControl } from './BooleanSensorEditorControl';
 import { NextServiceSensorEditorControl } from './NextServiceSensorEditorControl';
+import { NextServiceTimeSensorEditorControl } from './NextServiceTimeSensorEditorControl';
 import { OdometerEditorControl } from './OdometerEditorControl';
 import { SensorCommonEditorControl } from './SensorCommonEditorControl';
 import { ServiceSensorEditorControl } from './ServiceSensorEditorControl';
@@ -17,6 +18,7 @@ const EDITORS = new Map<string | undefined, new () => BaseSensorEditorControl>([
   [SensorManager.SERVICE_MAINTENANCE_NAME, ServiceSensorEditorControl],
   [SensorManager.SERVICE_MAINTENANCE_TIME_NAME, ServiceTimeSensorEditorControl],
   [SensorManager.NEXT_MAINTENANCE_NAME, NextServiceSensorEditorControl],
+  [SensorManager.NEXT_MAINTENANCE_TIME_NAME, NextServiceTimeSensorEditorControl],
 ]);
 
 interface EditorOptions extends ControlOptions {

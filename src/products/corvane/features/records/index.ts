@@ -1,15 +1,21 @@
 import { AnyCrashManager } from '#core/crash/AnyCrashManager';
+import { LumbraDevice } from '#core/lumbra_binding/LumbraDevice';
 import { ModesManager } from '#core/modes/ModesManager';
 import { RefuelManager } from '#core/refuel/RefuelManager';
 import { VehicleReviewManager } from '#core/review/VehicleReviewManager';
+import { TrackerPositionManager } from '#core/routes/crm/TrackerPositionManager';
+import { SensorManager } from '#core/sensors/crm/SensorManager';
 import { addFeature } from '#products/corvane/features/addFeature';
 import { texts } from './texts';
 
 declare module '#core/application/IApplication' {
   interface IApplication {
     getCrashManager(): AnyCrashManager;
+    getLumbraDevice(): LumbraDevice;
     getModesManager(): ModesManager;
     getRefuelingManager(): RefuelManager;
+    getSensorCrmManager(): SensorManager;
+    getTrackerPositionManager(): TrackerPositionManager;
     getVehicleReviewManager(): VehicleReviewManager;
   }
 }
@@ -31,7 +37,10 @@ addFeature({
     refuelingListPage: 'RefuelingList',
     refuelingInfoPage: 'RefuelingInfo',
     refuelingReportPage: 'RefuelingReport',
+    tagBindingPage: 'TagBinding',
     vehicleModesPage: 'VehicleModes',
+    vehicleSensorsPage: 'VehicleSensors',
+    sensorEditWithPhotoPage: 'SensorEditWithPhoto',
     dashboardPage: 'Dashboard',
     reviewListPage: 'review.ReviewList',
     vehicleReviewPreviewPage: 'review.VehicleReviewPreview',
@@ -51,8 +60,11 @@ addFeature({
   texts,
   managers: {
     getCrashManager: () => new AnyCrashManager(),
+    getLumbraDevice: () => new LumbraDevice(),
     getModesManager: () => new ModesManager(),
     getRefuelingManager: () => new RefuelManager(),
+    getSensorCrmManager: () => new SensorManager(),
+    getTrackerPositionManager: () => new TrackerPositionManager(),
     getVehicleReviewManager: () => new VehicleReviewManager(),
   },
 });

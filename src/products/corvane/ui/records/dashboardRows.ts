@@ -35,4 +35,6 @@ export const DASHBOARD_ROWS: readonly DashboardRow[] = [
   { pageId: 'crashListPage', textId: 'CRASHES', icon: 'icon-car-crash', follow: followCrashes },
   { pageId: 'refuelingListPage', textId: 'REFUELINGS', icon: 'icon-gas-station' },
   { pageId: 'vehicleModesPage', textId: 'VEHICLE_MODES', icon: 'icon-parking' },
+  { pageId: 'vehicleSensorsPage', textId: 'VEHICLE_SENSORS', icon: 'icon-activity' },
+  { pageId: 'tagBindingPage', textId: 'TAG_BINDING', icon: 'icon-tag' },
 ];

@@ -1,0 +1,73 @@
+import type { Outcome } from '#core/base/Deferred';
+import type { LumbraComponent } from '#core/lumbra_binding/LumbraDevice';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { BaseValidatable } from '#core/ui/common/BaseValidatable';
+import type { List } from '#core/ui/common/List';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
+import { LumbraAddressValidator } from '#core/validators/LumbraAddressValidator';
+
+/** First step: which tag it is, and what it is fixed to. */
+export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
+  static {
+    Classes.createClass(LumbraChooserControl, 'core.ui.lumbra_binding.LumbraChooserControl');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    const field = this.getField();
+    // Nobody has made a mistake before he has typed.
+    field.setIsEmptyValueValid(true);
+    field.setValidator(new LumbraAddressValidator());
+    field.on(`input change ${ValidatorEvent.VALIDATE}`, () => this.validate());
+    this.getList().setRenderer(({ name }, $row) => void $row.find('#name').text(name));
+    this.getList().addCBSelectedItem(() => this.validate());
+    this.validate();
+  }
+
+  /** Begins with another tag. */
+  refresh(): Outcome<[readonly LumbraComponent[]], RequestFailure> {
+    this.getField().setText('');
+    this.fill();
+    this.showSpinner();
+    return getDevice()
+      .loadAllComponents()
+      .always(() => {
+        this.hideSpinner();
+        this.fill();
+      })
+      .fail((...failure) => appDomain.app.getUIManager().alertHttpError(...failure));
+  }
+
+  commit(): Outcome<[string], RequestFailure> {
+    const device = getDevice();
+    device.setAddress(this.getField().getText());
+    device.setComponent(this.getList().getSelectedItem());
+    return device.register();
+  }
+
+  override doValidate(): boolean {
+    const address = new LumbraAddressValidator(this.getField().getText());
+    return Boolean(this.getList().getSelectedItem()) && address.getIsValid();
+  }
+
+  private fill(): void {
+    this.getList().setDataProvider(getDevice().getAllComponents());
+    this.validate();
+  }
+
+  private getField(): TextInput {
+    return this.ui<TextInput>('addressInput')!;
+  }
+
+  private getList(): List<LumbraComponent> {
+    return this.ui<List<LumbraComponent>>('componentList')!;
+  }
+}
+
+const getDevice = () => appDomain.app.getLumbraDevice();
+
+export type ILumbraChooserControl = LumbraChooserControl;

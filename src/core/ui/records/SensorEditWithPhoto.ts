@@ -1,0 +1,78 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { ResServer, type Upload } from '#core/net/ResServer';
+import { urls } from '#core/net/urls';
+import { Strings } from '#core/resources/Strings';
+import type { SensorCrm } from '#core/routes/crm/SensorCrm';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import type { PageMove } from '#core/ui/common/IPage';
+import { PinLock } from '#core/ui/common/PinLock';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { PhotoPage } from './PhotoPage';
+
+/** Corrects the odometer of a vehicle, with a photo that proves it. */
+export class SensorEditWithPhoto extends PhotoPage {
+  static {
+    Classes.createClass(SensorEditWithPhoto, 'core.ui.SensorEditWithPhoto');
+  }
+
+  protected override readonly m_imageId = 'imagePreviewRefuel';
+  protected override readonly m_emptyId = 'imagePattern';
+  protected override readonly m_lockDelay = 1000;
+
+  private m_sensor?: SensorCrm = undefined;
+  /** Whose odometer it is, whatever is selected later. */
+  private m_tracker: ITracker | null = null;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.getField().on('input change', () => this.updateButtons());
+  }
+
+  /** Whoever opens the page hands over the odometer of the selected vehicle first. */
+  setSensorData(sensor: SensorCrm): void {
+    this.m_sensor = sensor;
+    this.m_tracker = appDomain.app.getTracker();
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    if (!this.m_sensor) return rejected();
+    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID)
+      this.getField().setText(Number.parseInt(this.m_sensor.getSensorValue(), 10) || '');
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.getField().getInput().blur();
+  }
+
+  protected override isWhole(): boolean {
+    return Boolean(this.getField().getText());
+  }
+
+  protected override upload(photo: string): Upload {
+    const fields = {
+      sessionid: appDomain.app.getUser().getSessionId() ?? '',
+      contractid: Number(this.m_tracker?.getProfileId()),
+      newmileage: Number(this.getField().getText()) * 1000,
+    };
+    return ResServer.imageUpload(photo, fields, undefined, urls.ODOMETER_CORRECTION_URL);
+  }
+
+  protected override onSent(): void {
+    const text = Strings.get('ODOMETER_CORRECTION_SUCCESEFUL_ADDED');
+    appDomain.app.getUIManager().alert(text, Strings.get('SUCCESS'));
+    this.findPageContainer()?.backFrom(this);
+  }
+
+  protected override tellFailure(): void {
+    appDomain.app.getUIManager().alert(Strings.get('PHOTO_SEND_ERROR'), Strings.get('ATTENTION'));
+  }
+
+  private getField(): TextInput {
+    return this.ui<TextInput>('odometerValueInput')!;
+  }
+}
+
+export type ISensorEditWithPhoto = SensorEditWithPhoto;

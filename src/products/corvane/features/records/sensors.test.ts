@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
+import { makePhoto, onShot } from '#core/media/shoot.fixture';
+import type { Page } from '#core/ui/common/Page';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const { app, service, container } = await startApplication({}, ['records']);
+const page = container.getPage('vehicleSensorsPage') as Page;
+
+const CORRECTION = 'odometercorrection.aspx';
+const asked = (path: string) => commands.readRequests(service, path);
+const rows = (id: string) => page.ui(id)!.jq('rows').children().get();
+const readOdometer = () => rows('trackerStatusCrmControl')[0]?.querySelector('#value')?.textContent;
+const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+
+beforeEach(async () => {
+  app.changeUser();
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  container.setActivePageId('dashboardPage');
+  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
+  container.setActivePageId('vehicleSensorsPage');
+  await expect.poll(() => rows('trackerStatusCrmControl').length).toBe(3);
+});
+afterEach(() => commands.repair(service));
+
+test('the odometer is corrected with a photo, also after a failure, and for the vehicle whose it is', async () => {
+  const [estate, van] = app.getTrackerManager().getTrackers().toArray();
+  await expect.poll(() => rows('trackerCrmStatusControl').length).toBe(4);
+  rows('trackerStatusCrmControl')[0]!.click();
+  await expect.poll(() => container.getActivePageId()).toBe('sensorEditWithPhotoPage');
+  const correction = container.getPage('sensorEditWithPhotoPage') as Page;
+  expect(correction.jq('odometerValueInput').val()).toMatch(/^\d{5,}$/);
+
+  onShot(() => makePhoto(40, 30));
+  await press('Take a photo');
+  await screen.getByRole('textbox', { name: 'Odometer' }).fill('99 123');
+  await expect.poll(() => correction.ui('sendPhotoButton')!.getDisabled()).toBe(false);
+  app.setTracker(van!);
+  await commands.breakNext(service, CORRECTION, { status: 500 });
+  await press('Send');
+  await press('OK!');
+  await press('Send');
+  await expect.poll(async () => (await asked(CORRECTION)).length).toBe(2);
+  const sent = await asked(CORRECTION);
+  expect(sent.at(-1)!.fields).toMatchObject({
+    contractid: String(estate!.getProfileId()),
+    newmileage: '99123000',
+  });
+  await press('OK!');
+});
+
+test("with another vehicle the former one's values are gone, and nobody asks when the list is left", async () => {
+  const before = readOdometer();
+  await commands.breakNext(service, 'positionget.aspx', { pause: 300 });
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]!);
+  expect(readOdometer()).toBeUndefined();
+  await expect.poll(readOdometer).toBeTruthy();
+  expect(readOdometer()).not.toBe(before);
+  container.setActivePageId('dashboardPage');
+  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
+  const count = (await asked('positionget.aspx')).length;
+  await new Promise((resolve) => setTimeout(resolve, 6000));
+  expect((await asked('positionget.aspx')).length).toBe(count);
+});

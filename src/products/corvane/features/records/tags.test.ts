@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
+import type { Button } from '#core/ui/common/Button';
+import type { List } from '#core/ui/common/List';
+import type { Page } from '#core/ui/common/Page';
+import { tap } from '#core/ui/common/page.fixture';
+import type { TextInput } from '#core/ui/common/TextInput';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+const { app, service, container } = await startApplication({}, ['records']);
+const page = container.getPage('tagBindingPage') as Page;
+
+const asked = (path: string) => commands.readRequests(service, path);
+const isVisible = (id: string) => page.ui(id)!.getVisible();
+const canPress = (id: string) => !page.ui<Button>(id)!.getDisabled();
+const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
+const press = (id: string) => {
+  wait(1);
+  tap(page.ui(id)!);
+  wait(1);
+};
+/** Requests take real time; whatever waits for the clock is hurried on. */
+const until = (check: () => unknown) =>
+  vi.waitFor(async () => {
+    wait(0.5);
+    await check();
+  });
+
+beforeEach(async () => {
+  app.changeUser();
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  for (const id of ['dashboardPage', 'tagBindingPage']) {
+    container.setActivePageId(id);
+    await until(() => expect(container.getActivePageId()).toBe(id));
+  }
+});
+afterEach(() => {
+  vi.useRealTimers();
+  return commands.repair(service);
+});
+
+const countChecks = async () => (await asked('LumbraBindingListStatus.aspx')).length;
+
+/** Lets the time pass until the service was asked once more about the tag. */
+async function passCheck(): Promise<void> {
+  const count = await countChecks();
+  await vi.waitFor(async () => {
+    wait(10);
+    expect(await countChecks()).toBeGreaterThan(count);
+  });
+}
+
+async function choose(address: string): Promise<void> {
+  const list = page.ui<List>('componentList')!;
+  await until(() => expect(list.getRow(2)).toBeDefined());
+  list.setSelectedIndex(0, { trigger: true });
+  const field = page.ui<TextInput>('addressInput')!;
+  field.setText(address.slice(1));
+  wait(1);
+  expect(canPress('nextButton')).toBe(false);
+  field.setText(address);
+  await until(() => expect(canPress('nextButton')).toBe(true));
+  press('nextButton');
+  press('nextButton');
+  await until(() => expect(isVisible('ignition')).toBe(true));
+  press('checkIgnitionButton');
+  await until(() => expect(isVisible('binding')).toBe(true));
+}
+
+test('a tag is bound step by step, and the next one begins anew', async () => {
+  await choose('1aB2c3D4');
+  expect(await asked('LumbraBindingListCreate.aspx')).toHaveLength(1);
+  expect(page.jq('preStartCommentLabel').text()).toContain('five metres');
+  press('startBindingButton');
+  await passCheck();
+  const { tags } = await commands.readWorld(service);
+  await commands.changeWorld(service, { tags: tags.map((tag) => ({ ...tag, start: 0 })) });
+  await passCheck();
+  await until(() => expect(page.jq('bindingStatusLabel').text()).toBe('The tag is bound.'));
+  expect(canPress('startBindingButton')).toBe(false);
+
+  container.setActivePageId('dashboardPage');
+  await until(() => expect(container.getActivePageId()).toBe('dashboardPage'));
+  container.setActivePageId('tagBindingPage');
+  await choose('22222222');
+  expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
+  expect(canPress('startBindingButton')).toBe(true);
+});
+
+test('a tag that nobody finds can be looked for again; who leaves for good is not followed', async () => {
+  await choose('33333333');
+  await commands.breakNext(service, 'LumbraDeviceBind.aspx', { status: 500 });
+  press('startBindingButton');
+  await until(() => expect(document.querySelector('dialog')).not.toBeNull());
+  expect(canPress('startBindingButton')).toBe(true);
+  document.querySelector('dialog')!.close();
+  wait(6);
+
+  const before = await countChecks();
+  press('startBindingButton');
+  const findEnd = () => {
+    wait(10);
+    expect(page.jq('bindingStatusLabel').text()).toBe('The tag was not found.');
+  };
+  await vi.waitFor(findEnd, { timeout: 10_000 });
+  expect((await countChecks()) - before).toBe(40);
+  press('startBindingButton');
+  await until(() => expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.'));
+  app.changeUser();
+  const count = await countChecks();
+  wait(60);
+  await new Promise((resolve) => requestAnimationFrame(resolve));
+  expect(await countChecks()).toBe(count);
+});

@@ -1,0 +1,100 @@
+import { type Outcome, rejected } from '#core/base/Deferred';
+import { isCancelled } from '#core/net/cancelled';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { Button } from '#core/ui/common/Button';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import { PinLock } from '#core/ui/common/PinLock';
+import type { LumbraBindingControl } from '#core/ui/lumbra_binding/LumbraBindingControl';
+import type { LumbraChooserControl } from '#core/ui/lumbra_binding/LumbraChooserControl';
+import type { LumbraIgnitionControl } from '#core/ui/lumbra_binding/LumbraIgnitionControl';
+import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
+
+const STEPS = ['chooser', 'ignition', 'binding'] as const;
+
+type Step = (typeof STEPS)[number];
+
+/** The screen on which a wireless tag is bound to the selected vehicle, step by step. */
+export class TagBinding extends Page {
+  static {
+    Classes.createClass(TagBinding, 'products.corvane.ui.TagBinding');
+  }
+
+  /** Changes with each tag that is begun. */
+  private m_visit = {};
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
+    this.ui('nextButton')!.on('vclick', () => this.register());
+    this.getChooser().on(ValidatorEvent.VALIDATE, () => this.updateButton());
+  }
+
+  /** Who comes back with his PIN goes on where he was. */
+  override doActivate(move: PageMove): Outcome {
+    if (!appDomain.app.getTracker()) return rejected();
+    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID) this.begin();
+    return super.doActivate(move);
+  }
+
+  override onTrackerChanged(): void {
+    this.begin();
+  }
+
+  private begin(): void {
+    this.m_visit = {};
+    this.ui<LumbraIgnitionControl>('ignition')!.stopCheck();
+    this.ui<LumbraBindingControl>('binding')!.endBinding();
+    this.show('chooser');
+    const tracker = appDomain.app.getTracker();
+    if (!tracker) return;
+    appDomain.app.getLumbraDevice().setBlockImei(tracker.getImei());
+    this.getChooser().refresh();
+    this.updateButton();
+  }
+
+  private register(): void {
+    const visit = this.m_visit;
+    const button = this.ui<Button>('nextButton')!;
+    button.setDisabled(true);
+    this.showSpinner();
+    this.getChooser()
+      .commit()
+      .always(() => {
+        this.hideSpinner();
+        this.updateButton();
+      })
+      .done(() => visit === this.m_visit && this.goOn(visit))
+      .fail((...failure) => {
+        if (!isCancelled(failure)) appDomain.app.getUIManager().alertHttpError(...failure);
+      });
+  }
+
+  private goOn(visit: object): void {
+    this.show('ignition');
+    this.ui<LumbraIgnitionControl>('ignition')!
+      .startCheck()
+      .done(() => {
+        if (visit !== this.m_visit) return;
+        this.show('binding');
+        this.ui<LumbraBindingControl>('binding')!.beginBinding();
+      });
+  }
+
+  private show(step: Step): void {
+    for (const id of STEPS) {
+      this.ui(id)!.setVisible(id === step);
+      this.jq(`${id}Step`).attr('aria-current', id === step ? 'step' : null);
+    }
+    this.ui('nextButton')!.setVisible(step === 'chooser');
+  }
+
+  private updateButton(): void {
+    this.ui<Button>('nextButton')!.setDisabled(!this.getChooser().getIsValid());
+  }
+
+  private getChooser(): LumbraChooserControl {
+    return this.ui<LumbraChooserControl>('chooser')!;
+  }
+}
