@@ -22,6 +22,18 @@ import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 /** How near the map comes to an event that is chosen from the list. */
 const EVENT_ZOOM = 18;
 
+/** What tells of a trip, beside its name and type. */
+const LABELS = [
+  'timeStartLabel',
+  'startAddress',
+  'timeEndLabel',
+  'endAddress',
+  'mileageLabel',
+  'durationLabel',
+  'maxSpeedLabel',
+  'totalScoreLabel',
+];
+
 /** The page on which a trip gets its name. */
 interface TripEditorPage extends IPage {
   setTrip(trip: ScoreDetailsCrm): void;
@@ -65,13 +77,17 @@ export class TripScoringDetailsControl extends BaseUIControl {
     return this.m_scoringDetails;
   }
 
-  /** Takes the place of the last trip; none leaves the map empty. */
+  /** Takes the place of the last trip; none leaves nothing of it behind. */
   setScoringDetails(trip?: ScoreDetailsCrm): void {
     this.m_scoringDetails = trip;
     this.m_visit++;
     this.getMap().removeRoute();
     this.m_tripEventLayer?.setManager(trip);
-    if (!trip) return;
+    this.updateTripName();
+    if (!trip) {
+      for (const id of LABELS) this.ui<Label>(id)!.setText('');
+      return;
+    }
     // The way is on its way while the page opens.
     trip.getTripReport();
     this.fill(trip);
@@ -99,7 +115,6 @@ export class TripScoringDetailsControl extends BaseUIControl {
     const noData = Strings.get('NO_DATA').toLowerCase();
     const system = getMeasurementId();
     const write = (id: string, text?: string) => this.ui<Label>(id)!.setText(text ?? '');
-    this.updateTripName();
     write('timeStartLabel', Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', trip.getTimeStart()));
     write('startAddress', trip.getStartFullAddress());
     write('timeEndLabel', Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', trip.getTimeEnd()));

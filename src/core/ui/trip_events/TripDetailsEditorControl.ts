@@ -31,6 +31,8 @@ export class TripDetailsEditorControl extends BaseValidatable(BaseUIControl) {
 
   setTrip(trip?: ScoreDetailsCrm): void {
     this.m_trip = trip;
+    // Nobody finds the name of a trip that was taken away.
+    if (!trip) this.fill();
   }
 
   getName(): string {

@@ -135,10 +135,12 @@ test('what is typed outlasts the PIN lock, but no other way out', () => {
 
 test('another vehicle takes the trip away', () => {
   open();
+  type('Work');
+  const input = find('nameInput');
   running.container.setActivePageId('mainMenuPage');
   wait(1);
   running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
   running.container.setActivePageId('tripDetailsEditorPage');
   wait(1);
-  expect(getPage()).toBe('mainMenuPage');
+  expect([getPage(), input.getText()]).toEqual(['mainMenuPage', '']);
 });

@@ -177,6 +177,7 @@ test('another vehicle takes the trip away', async () => {
   await pause();
   expect(running.container.getActivePageId()).toBe('tripScoringPage');
   expect([getShownRoute(), getMarks().length]).toEqual([undefined, 0]);
+  expect(page.jq('addressContainer').text()).not.toContain('Hamburg');
 });
 
 test('where a template has a button for it, a trip can be hidden', async () => {
