@@ -4,5 +4,7 @@
  */
 export async function notify(title: string, body: string): Promise<void> {
   if (!('Notification' in window) || (await Notification.requestPermission()) !== 'granted') return;
-  new Notification(title, { body });
+  await navigator.serviceWorker.register('notifications.js');
+  const worker = await navigator.serviceWorker.ready;
+  await worker.showNotification(title, { body });
 }
