@@ -4,10 +4,13 @@ import { RoutePoint } from '#core/routes/RoutePoint';
 import { RoutePointState } from '#core/routes/RoutePointState';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { appDomain } from '#core/system/appDomain';
+import '#core/ui/driving_reports/index';
 import { anyCorner, findWay } from '../service/world/town';
 import type { Popup } from '../src/core/ui/common/more/Popup';
 import type { Page } from '../src/core/ui/common/Page';
 import { UIFactory } from '../src/core/ui/common/UIFactory';
+import type { ScoringPeriodReportControl } from '../src/core/ui/driving_reports/ScoringPeriodReportControl';
+import type { ScoringTotalReportControl } from '../src/core/ui/driving_reports/ScoringTotalReportControl';
 import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
 import type { GoogleStaticMapControl } from '../src/core/ui/map/GoogleStaticMapControl';
 import type { IVehicleReview } from '../src/core/ui/review/VehicleReview';
@@ -153,6 +156,11 @@ map.load().done(() => {
   marker?.findJQ('#addressLabel').text('Lindenstraße 14, Hamburg');
   map.get$Dom().find('.leaflet-marker-icon[title=Stop]').trigger('click');
 });
+
+const periodReport = controlsPage.ui<ScoringPeriodReportControl>('galleryPeriodReport')!;
+const totalReport = controlsPage.ui<ScoringTotalReportControl>('galleryTotalReport')!;
+for (const report of [periodReport, totalReport]) report.setTracker(appDomain.app.getTracker());
+periodReport.load().done(() => totalReport.load());
 
 // Any page may follow any other here.
 getPages().setCBPrePageChangeValidate((_from, to) => to);

@@ -1,0 +1,19 @@
+import { ScorePeriodReportManager } from '#core/scoring/report/ScorePeriodReportManager';
+import { appDomain } from '#core/system/appDomain';
+import { addSkins } from '#core/ui/common/addSkins';
+import { texts } from './texts';
+
+declare module '#core/application/IApplication' {
+  interface IApplication {
+    getVehiclePeriodReportManager(): ScorePeriodReportManager;
+  }
+}
+
+/** Reports of driving for a product that has a page for them: it loads this module behind its entrance. */
+
+import.meta.glob('./*.{ts,css}', { eager: true });
+addSkins(import.meta.glob<string>('./*.html', { query: '?raw', import: 'default', eager: true }));
+appDomain.strings = { ...texts, ...appDomain.strings };
+appDomain.app.addLastingManagers({
+  getVehiclePeriodReportManager: () => new ScorePeriodReportManager(),
+});

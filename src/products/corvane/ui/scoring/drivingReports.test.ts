@@ -1,0 +1,73 @@
+import $ from 'jquery';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import { UIFactory } from '#core/ui/common/UIFactory';
+import type { ScoringPeriodReportControl } from '#core/ui/driving_reports/ScoringPeriodReportControl';
+import type { ScoringTotalReportControl } from '#core/ui/driving_reports/ScoringTotalReportControl';
+import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+
+let running: Awaited<ReturnType<typeof startApplication>>;
+
+beforeAll(async () => {
+  running = await startApplication({ mainMenuPage: 'Page' });
+  await import('#core/ui/driving_reports/index');
+  await signIn('anna.berg');
+  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+});
+beforeEach(() => commands.repair(running.service));
+afterAll(() => commands.stopService(running.service));
+
+function show<T extends { setTracker(tracker: unknown): void }>(className: string): T {
+  $('#shown').remove();
+  const $control = $('<div>', { id: 'shown', 'data-class': className }).appendTo(document.body);
+  const control = UIFactory.createControl($control, running.uiManager) as unknown as T;
+  control.setTracker(running.app.getTracker());
+  return control;
+}
+
+const read = (...ids: string[]) => ids.map((id) => $(`#shown #${id}:visible`).text());
+const answerNext = (path: string, body: object) =>
+  commands.breakNext(running.service, path, { body: JSON.stringify(body) });
+
+const driving = {
+  mileage: 100_000,
+  trips: 3,
+  score_report: { total_score: 31, score_parameters: { name: 'country_road_km', value: 33.5 } },
+  scoring_events: { name: 'drg2', quantity: 4 },
+  mileage_percents: { category: 'daylight', percent: 80.2 },
+};
+
+test('dials tell how the latest period was driven, or the last days', async () => {
+  const control = show<ScoringPeriodReportControl>('ScoringPeriodReportControl');
+  const labels = ['periodScoringLabel', 'tripScoreCityLabel', 'tripScoreDayLabel', 'drgLabel', 'accLabel'];
+  await answerNext('vehicle_periods.json', { periods: { id: 1, ...driving } });
+  await control.load();
+  expect(read(...labels)).toEqual(['31', '67%', '81%', '4', '0']);
+  expect($('#shown #periodScoringContainer').attr('data-color')).toBe('yellow');
+
+  await control.loadYearTypePeriod(604_800);
+  expect(Number(read('drgLabel')[0])).toBeGreaterThan(4);
+  await commands.breakNext(running.service, 'vehicle_report.json', { status: 500 });
+  await new Promise((resolve) => control.loadYearTypePeriod().fail(resolve));
+  expect(read('periodScoringLabel')).toEqual(['']);
+  for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+});
+
+test('the total stands beside the best and the worst period that are known', async () => {
+  const control = show<ScoringTotalReportControl>('ScoringTotalReportControl');
+  const manager = running.app.getVehiclePeriodReportManager();
+  await answerNext('vehicle_periods.json', {
+    periods: [
+      { id: 1, ...driving, mileage: 12_999 },
+      { id: 2, mileage: 12_999, score_report: { total_score: 90 } },
+    ],
+  });
+  await manager.load(running.app.getTracker()!);
+  const { mileage, trips, ...report } = driving;
+  await answerNext('vehicle_report.json', {
+    vehicle_report: { ...report, drive_report: { mileage, trips } },
+  });
+  await control.load();
+  expect(read('totalScoringLabel', 'tripsLabel', 'maxLabel', 'minLabel')).toEqual(['31', '3', '90', '31']);
+  expect(read('totalMileageLabel', 'avgMileageLabel')).toEqual(['100.00 km', '12.00 km']);
+});
