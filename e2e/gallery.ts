@@ -11,6 +11,8 @@ import type { Page } from '../src/core/ui/common/Page';
 import { UIFactory } from '../src/core/ui/common/UIFactory';
 import type { ScoringPeriodReportControl } from '../src/core/ui/driving_reports/ScoringPeriodReportControl';
 import type { ScoringTotalReportControl } from '../src/core/ui/driving_reports/ScoringTotalReportControl';
+import type { TripScoringShortControl } from '../src/core/ui/driving_reports/TripScoringShortControl';
+import type { TripScoringTrafficControl } from '../src/core/ui/driving_reports/TripScoringTrafficControl';
 import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
 import type { GoogleStaticMapControl } from '../src/core/ui/map/GoogleStaticMapControl';
 import type { IVehicleReview } from '../src/core/ui/review/VehicleReview';
@@ -159,7 +161,13 @@ map.load().done(() => {
 
 const periodReport = controlsPage.ui<ScoringPeriodReportControl>('galleryPeriodReport')!;
 const totalReport = controlsPage.ui<ScoringTotalReportControl>('galleryTotalReport')!;
-for (const report of [periodReport, totalReport]) report.setTracker(appDomain.app.getTracker());
+const shortScore = controlsPage.ui<TripScoringShortControl>('galleryShortScore')!;
+const trafficLights = controlsPage.ui<TripScoringTrafficControl>('galleryTrafficLights')!;
+for (const report of [periodReport, totalReport, shortScore, trafficLights])
+  report.setTracker(appDomain.app.getTracker());
+shortScore.load();
+shortScore.loadMaintenance();
+trafficLights.load();
 periodReport.load().done(() => totalReport.load());
 
 // Any page may follow any other here.

@@ -1,115 +1,19 @@
 import type { Outcome } from '#core/base/Deferred';
-import { changeAtOnce } from '#core/collections/changeAtOnce';
-import { HashTableCollection } from '#core/collections/HashTableCollection';
-import { updateRecords } from '#core/collections/updateRecords';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { whileSelected } from '#core/trackers/whileSelected';
-import { type Listed, toList } from '#core/utils/toList';
-import { withGetters } from '#core/utils/withGetters';
 import { now } from '#platform/clock';
-import type { TripEntry } from './readTrip';
+import { ALL, BaseScore, type ScoreEntry, toSeconds } from './BaseScore';
 import { ScoreDetailsCrm } from './ScoreDetailsCrm';
-import { beginOfDay, beginOfMonth, sumUpTrips, type TripSum, type TripSums } from './sumUpTrips';
 
-/** The driver's score in a reply. Times are in seconds, distances in kilometres. */
-export interface ScoreEntry {
-  mileage?: number;
-  total_scoring?: number;
-  total_color?: string;
-  dynamics?: number;
-  crashes?: number;
-  trips_count?: number;
-  last_scoring?: number;
-  last_color?: string;
-  color_30days?: string;
-  color_20trips?: string;
-  trips_30days?: number;
-  mileage_30days?: number;
-  avg_speed?: number;
-  on_move?: number;
-  parked?: number;
-  idling?: number;
-  trips?: Listed<TripEntry>;
-}
-
-interface Summary extends Omit<ScoreEntry, 'trips'> {
-  averageDuration?: number;
-}
-
-const GETTERS = {
-  getMileage: 'mileage',
-  getTotalScore: 'total_scoring',
-  getTotalScoreColor: 'total_color',
-  getDynamics: 'dynamics',
-  getCrashes: 'crashes',
-  getTripsCount: 'trips_count',
-  getLastScore: 'last_scoring',
-  getLastScoreColor: 'last_color',
-  getLast30DaysColor: 'color_30days',
-  getLast20TripsColor: 'color_20trips',
-  getTrips30Days: 'trips_30days',
-  getMileage30Days: 'mileage_30days',
-  getAvgSpeedTotal: 'avg_speed',
-  getMovementTotalTime: 'on_move',
-  getParkedTotalTime: 'parked',
-  getIdlingTotalTime: 'idling',
-  getAvgTripDuration: 'averageDuration',
-} as const;
-
-const NOTHING: Summary = {
-  total_scoring: 0,
-  trips_count: 0,
-  last_scoring: 0,
-  trips_30days: 0,
-  mileage_30days: 0,
-};
-
-const ALL = 10_000;
 const MONTHS = 6;
 
-/** The driver's score, with his trips on the selected vehicle: the newest first, loaded page by page. */
-export class ScoreCrm extends withGetters(NOTHING, GETTERS) {
+/** The driver's score, with his trips on the selected vehicle. */
+export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
   static {
     Classes.createClass(ScoreCrm, 'core.scoring.crm.ScoreCrm');
-  }
-
-  private readonly m_details = new HashTableCollection<ScoreDetailsCrm>();
-  /** Which time the list was begun anew. */
-  private m_round = 0;
-  private m_limit = 0;
-  private m_days: TripSums = new Map();
-  private m_months: TripSums = new Map();
-
-  getDetails(): HashTableCollection<ScoreDetailsCrm> {
-    return this.m_details;
-  }
-
-  clearDetails(): void {
-    this.changeDetails(() => this.m_details.removeAllItems());
-  }
-
-  removeTrip(trip: ScoreDetailsCrm): void {
-    this.changeDetails(() => this.m_details.removeItem(trip.getId()));
-  }
-
-  /** Forgets what another vehicle, or another driver, has left. */
-  clear(): void {
-    this.m_entry = NOTHING;
-    this.clearDetails();
-  }
-
-  /** What the trips of a day come to, as far as they are loaded. */
-  getDayDetails(date: Date): TripSum | undefined {
-    return this.m_days.get(beginOfDay(date));
-  }
-
-  getMonthDetails(date: Date): TripSum | undefined {
-    return this.m_months.get(beginOfMonth(date));
   }
 
   /** Loads the next trips, or with `clear` the first; all when a period or a type is given. */
@@ -125,7 +29,7 @@ export class ScoreCrm extends withGetters(NOTHING, GETTERS) {
     const data = {
       sessionid: app.getUser().getSessionId(),
       trip_data_flags: 2,
-      offset: clear ? 0 : this.m_details.getLength(),
+      offset: clear ? 0 : this.getDetails().getLength(),
       locale: app.getLocale(),
       contractid: app.getTracker()?.getProfileId(),
       o: 'json',
@@ -136,49 +40,13 @@ export class ScoreCrm extends withGetters(NOTHING, GETTERS) {
       ...((from || to || tripType) && { limit: ALL }),
     };
     const options = { data, dataType: 'json', keepClear: true } as const;
-    const request = whileSelected(hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options));
-    if (clear) this.m_round++;
-    const round = this.m_round;
-    // Older trips that come after the list was begun anew would leave a gap before them.
-    return whileWanted(request, () => round === this.m_round).done((reply) =>
-      this.changeDetails(() => {
-        if (clear) this.m_details.removeAllItems();
-        this.onDetailsLoaded(reply);
-      }),
-    );
+    return this.takePage(hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options), clear);
   }
 
-  loadFromData({ trips, ...summary }: ScoreEntry): void {
-    const { on_move, trips_count } = summary;
-    const { averageDuration } = this.m_entry;
-    this.m_entry = {
-      ...summary,
-      averageDuration: on_move && trips_count ? on_move / trips_count : averageDuration,
-    };
-    this.changeDetails(() => this.onDetailsLoaded({ trips }));
-    this.m_limit = this.m_details.getLength();
-  }
-
-  private onDetailsLoaded({ trips }: ScoreEntry): void {
-    updateRecords(this.m_details, toList(trips), {
-      getKey: ({ id }) => id,
-      make: () => new ScoreDetailsCrm(this),
-      append: true,
-    });
-  }
-
-  /** Whoever hears of the change finds the sums up to date. */
-  private changeDetails(change: () => void): void {
-    changeAtOnce(this.m_details, () => {
-      change();
-      const { days, months } = sumUpTrips(this.m_details.toArray());
-      this.m_days = days;
-      this.m_months = months;
-    });
+  protected override makeTrip(): ScoreDetailsCrm {
+    return new ScoreDetailsCrm(this);
   }
 }
-
-const toSeconds = (time: Date | number): number => Math.floor(Number(time) / 1000);
 
 /** The beginning of this day half a year ago. */
 function findStart(): Date {

@@ -30,8 +30,9 @@ export function countEvents(entries: readonly TripEventEntry[]): EventCounts {
 }
 
 /** Whether a deployment wants to hear of such events; most want all. */
-export const isListed = (entry: TripEventEntry): boolean =>
-  consts.TRIP_EVENTS?.includes(nameByNumber(entry)) ?? true;
+export const isListed = (entry: TripEventEntry): boolean => isListedName(nameByNumber(entry));
+
+export const isListedName = (name: string): boolean => consts.TRIP_EVENTS?.includes(name) ?? true;
 
 export const isExcepted = (name: string): boolean => consts.EXCEPT_TRIP_EVENTS?.includes(name) ?? false;
 

@@ -1,7 +1,9 @@
-import { ScoreDetailsCrm } from './ScoreDetailsCrm';
+import { BaseScoreDetails } from './BaseScoreDetails';
 
 const { DATE_FLAG_FIRST_IN_DAY, DATE_FLAG_LAST_IN_DAY, DATE_FLAG_FIRST_IN_MONTH, DATE_FLAG_LAST_IN_MONTH } =
-  ScoreDetailsCrm;
+  BaseScoreDetails;
+
+type Trip = Pick<BaseScoreDetails<never>, 'getTimeStart' | 'getMileage' | 'getDuration' | 'setDateFlags'>;
 
 /** What the trips that began on one day, or in one month, come to. */
 export interface TripSum {
@@ -22,10 +24,10 @@ export const beginOfDay = (date: Date): number =>
 export const beginOfMonth = (date: Date): number => new Date(date.getFullYear(), date.getMonth()).getTime();
 
 /** Sums trips up, the newest of which comes first, and tells each whether it begins or ends a day or month. */
-export function sumUpTrips(trips: readonly ScoreDetailsCrm[]): { days: TripSums; months: TripSums } {
+export function sumUpTrips(trips: readonly Trip[]): { days: TripSums; months: TripSums } {
   const [days, months]: TripSums[] = [new Map(), new Map()];
   trips.forEach((trip, index) => {
-    const isApart = (begin: (date: Date) => number, other?: ScoreDetailsCrm) =>
+    const isApart = (begin: (date: Date) => number, other?: Trip) =>
       !other || begin(other.getTimeStart()) !== begin(trip.getTimeStart());
     const [newer, older] = [trips[index - 1], trips[index + 1]];
     trip.setDateFlags(
@@ -40,7 +42,7 @@ export function sumUpTrips(trips: readonly ScoreDetailsCrm[]): { days: TripSums;
   return { days, months };
 }
 
-function add(sums: TripSums, begin: number, trip: ScoreDetailsCrm): void {
+function add(sums: TripSums, begin: number, trip: Trip): void {
   const { mileage, duration } = sums.get(begin) ?? { mileage: 0, duration: 0 };
   sums.set(begin, {
     date: new Date(begin),

@@ -2,7 +2,7 @@ import { BaseTripEvent, type TripEventEntry } from '#core/scoring/BaseTripEvent'
 import { Classes } from '#core/system/Classes';
 
 /** An event as the scoring service tells it: without a level. */
-interface OldTripEventEntry extends Pick<TripEventEntry, 'speed' | 'lon' | 'lat' | 'time'> {
+export interface OldTripEventEntry extends Pick<TripEventEntry, 'speed' | 'lon' | 'lat' | 'time'> {
   event: string;
 }
 

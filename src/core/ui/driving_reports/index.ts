@@ -1,4 +1,5 @@
 import { ScorePeriodReportManager } from '#core/scoring/report/ScorePeriodReportManager';
+import { ScoreManager } from '#core/scoring/trips/ScoreManager';
 import { appDomain } from '#core/system/appDomain';
 import { addSkins } from '#core/ui/common/addSkins';
 import { texts } from './texts';
@@ -6,6 +7,7 @@ import { texts } from './texts';
 declare module '#core/application/IApplication' {
   interface IApplication {
     getVehiclePeriodReportManager(): ScorePeriodReportManager;
+    getVehicleScoreManager(): ScoreManager;
   }
 }
 
@@ -16,4 +18,5 @@ addSkins(import.meta.glob<string>('./*.html', { query: '?raw', import: 'default'
 appDomain.strings = { ...texts, ...appDomain.strings };
 appDomain.app.addLastingManagers({
   getVehiclePeriodReportManager: () => new ScorePeriodReportManager(),
+  getVehicleScoreManager: () => new ScoreManager(),
 });

@@ -8,4 +8,11 @@ export const texts = {
   BEST_PERIOD: 'Best period',
   WORST_PERIOD: 'Worst period',
   AVG_PERIOD_MILEAGE: 'Distance a period',
+  TIME_ON_MOVE: 'On the move',
+  TIME_PARKED: 'Parked',
+  TIME_IDLING: 'Idling',
+  AVG_TRIP_DURATION: 'Average trip',
+  TRAFFIC_LIGHT_RED: 'Red',
+  TRAFFIC_LIGHT_YELLOW: 'Yellow',
+  TRAFFIC_LIGHT_GREEN: 'Green',
 };

@@ -4,6 +4,8 @@ import { commands } from 'vitest/browser';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { ScoringPeriodReportControl } from '#core/ui/driving_reports/ScoringPeriodReportControl';
 import type { ScoringTotalReportControl } from '#core/ui/driving_reports/ScoringTotalReportControl';
+import type { TripScoringShortControl } from '#core/ui/driving_reports/TripScoringShortControl';
+import type { TripScoringTrafficControl } from '#core/ui/driving_reports/TripScoringTrafficControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -70,4 +72,42 @@ test('the total stands beside the best and the worst period that are known', asy
   await control.load();
   expect(read('totalScoringLabel', 'tripsLabel', 'maxLabel', 'minLabel')).toEqual(['31', '3', '90', '31']);
   expect(read('totalMileageLabel', 'avgMileageLabel')).toEqual(['100.00 km', '12.00 km']);
+});
+
+test('a few figures tell what all trips come to, and how far it is to the next service', async () => {
+  const control = show<TripScoringShortControl>('TripScoringShortControl');
+  const summary = {
+    mileage: 12,
+    trips_count: 2,
+    total_scoring: 64,
+    on_move: 7200,
+    idling: 3600,
+    avg_speed: 41,
+  };
+  await answerNext('drivertrips.aspx', summary);
+  await control.load();
+  await control.loadMaintenance();
+  expect(read('mileageValueLabel', 'avgSpeedValueLabel', 'idlingTotalValueLabel')).toEqual([
+    '12.00 km',
+    '41.0 km/h',
+    '1 h 0 m',
+  ]);
+  expect(read('totalScoreValueLabel', 'avgTripDurationValueLabel')).toEqual(['64', '1 h 0 m']);
+  expect(read('maintenanceValueLabel')[0]).toMatch(/^\d+ km$/);
+  control.setTracker(null);
+  expect(read('mileageValueLabel', 'maintenanceValueLabel')).toEqual(['', '']);
+});
+
+test('two lights show the colours of the service, and give way to words after a failure', async () => {
+  const control = show<TripScoringTrafficControl>('TripScoringTrafficControl');
+  const read = () => [
+    $('#shown p').is(':visible'),
+    ...['total', 'last'].map((name) => $(`#shown #${name}ScoreTraffic:visible`).attr('aria-label')),
+  ];
+  await commands.breakNext(running.service, 'drivertrips.aspx', { status: 500 });
+  await new Promise((resolve) => control.load().fail(resolve));
+  await expect.poll(read).toEqual([true, undefined, undefined]);
+  await answerNext('drivertrips.aspx', { total_color: 'red2' });
+  await control.load();
+  await expect.poll(read).toEqual([false, 'Red', 'No data']);
 });

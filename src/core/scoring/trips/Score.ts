@@ -1,0 +1,58 @@
+import type { Outcome } from '#core/base/Deferred';
+import { consts } from '#core/consts/constants';
+import { hvAjax } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { ALL, BaseScore, type ScoreEntry, toSeconds } from '#core/scoring/crm/BaseScore';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { type OldScoreEntry, readScore } from './readScore';
+import { ScoreDetails } from './ScoreDetails';
+
+/** How the scoring service judges the driving of one vehicle, with its trips. */
+export class Score extends BaseScore<ScoreDetails> {
+  static {
+    Classes.createClass(Score, 'core.scoring.trips.Score');
+  }
+
+  constructor(private readonly m_tracker: ITracker) {
+    super();
+  }
+
+  getTracker(): ITracker {
+    return this.m_tracker;
+  }
+
+  getImei(): string {
+    return this.m_tracker.getImei();
+  }
+
+  /** Loads the next trips, or with `clear` the first; all when a period is given. */
+  loadDetails(
+    limit?: number,
+    from?: Date,
+    to?: Date,
+    clear = false,
+  ): Outcome<[ScoreEntry, ...unknown[]], RequestFailure> {
+    const { TRIP_SCORING_EVENTS_MODEL: model } = consts;
+    const data = {
+      sessionid: appDomain.app.getUser().getSessionId(),
+      ext_crm_id: this.m_tracker.getProfileId(),
+      offset: clear ? 0 : this.getDetails().getLength(),
+      limit: from || to ? ALL : limit || this.m_limit,
+      ...(model ? { events_model: model } : { locale: appDomain.app.getLocale() }),
+      ...(from && { time_start: toSeconds(from) }),
+      ...(to && { time_end: toSeconds(to) }),
+    };
+    const options = { data, dataType: 'json', keepClear: true } as const;
+    const request = hvAjax<OldScoreEntry>(urls.SCORING_VEHICLE_TRIPS_URL, options);
+    return this.takePage(request.then(readScore), clear);
+  }
+
+  protected override makeTrip(): ScoreDetails {
+    return new ScoreDetails(this);
+  }
+}
+
+export type IScore = Score;

@@ -1,0 +1,53 @@
+import type { Outcome } from '#core/base/Deferred';
+import { hvAjax } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { hideTrip } from '#core/scoring/tripUpdates';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { HashTable } from '#core/system/HashTable';
+import type { ITracker } from '#core/trackers/ITracker';
+import { whileSelected } from '#core/trackers/whileSelected';
+import { type OldScoreEntry, readScore } from './readScore';
+import { Score } from './Score';
+import type { ScoreDetails } from './ScoreDetails';
+
+/** Has the scores of the vehicles, as the scoring service judges them. */
+export class ScoreManager {
+  static {
+    Classes.createClass(ScoreManager, 'core.scoring.trips.ScoreManager');
+  }
+
+  static readonly USER_STATE_PRIVATE = 'private';
+
+  private readonly m_scores = new HashTable<Score>();
+
+  getScore(imei: string): Score | undefined {
+    return this.m_scores.getItem(imei);
+  }
+
+  getOrCreateScore(tracker: ITracker): Score {
+    const score = this.getScore(tracker.getImei()) ?? new Score(tracker);
+    this.m_scores.addItem(tracker.getImei(), score);
+    return score;
+  }
+
+  /** Loads what all trips of a vehicle come to, with its latest ones. */
+  load(tracker: ITracker): Outcome<[OldScoreEntry, ...unknown[]], RequestFailure> {
+    const data = {
+      sessionid: appDomain.app.getUser().getSessionId(),
+      ext_crm_id: tracker.getProfileId(),
+    };
+    return whileSelected(hvAjax<OldScoreEntry>(urls.SCORING_TRIP_URL, { data, dataType: 'json' })).done(
+      (reply) => this.getOrCreateScore(tracker).loadFromData(readScore(reply)),
+    );
+  }
+
+  /** Hides a trip from the user for good. */
+  deleteTrip(trip: ScoreDetails): Outcome<[], RequestFailure> {
+    const request = hideTrip(trip, ScoreManager.USER_STATE_PRIVATE);
+    return request.then(() => trip.getScore().removeTrip(trip));
+  }
+}
+
+export type IScoreManager = ScoreManager;

@@ -1,0 +1,83 @@
+import type { Outcome } from '#core/base/Deferred';
+import { hvAjax } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { Strings } from '#core/resources/Strings';
+import type { Score } from '#core/scoring/trips/Score';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { whileSelected } from '#core/trackers/whileSelected';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
+
+interface MaintenanceReply {
+  info?: { m_to_maintenance?: string | number };
+}
+
+/** What all trips of the selected vehicle come to, in a few figures. */
+export class TripScoringShortControl extends BaseUIControl {
+  static {
+    Classes.createClass(TripScoringShortControl, 'core.ui.TripScoringShortControl');
+  }
+
+  private m_tracker: ITracker | null = null;
+
+  /** Shows what is known of another vehicle already, and nothing of the last one. */
+  setTracker(tracker: ITracker | null): void {
+    if (tracker === this.m_tracker) return;
+    this.m_tracker = tracker;
+    this.jq('maintenanceValueLabel').text('');
+    this.fill();
+  }
+
+  load(): Outcome<unknown[], RequestFailure> {
+    this.showSpinner();
+    return appDomain.app
+      .getVehicleScoreManager()
+      .load(this.m_tracker!)
+      .done(() => this.fill())
+      .always(() => this.hideSpinner());
+  }
+
+  /** Asks how far the vehicle can go until its next service. */
+  loadMaintenance(): Outcome<unknown[], RequestFailure> {
+    const { app } = appDomain;
+    const tracker = app.getTracker();
+    const data = {
+      sessionid: app.getUser().getSessionId(),
+      uid: tracker?.getImei(),
+      ext_crm_id: tracker?.getProfileId(),
+    };
+    const request = hvAjax<MaintenanceReply>(urls.SCORING_MAINTENANCE_URL, { data, dataType: 'json' });
+    return whileSelected(request).done(({ info }) =>
+      this.jq('maintenanceValueLabel').text(info?.m_to_maintenance ?? ''),
+    );
+  }
+
+  private fill(): void {
+    const imei = this.m_tracker?.getImei();
+    const score = imei && appDomain.app.getVehicleScoreManager().getScore(imei);
+    const figures = score ? writeFigures(score) : {};
+    for (const element of this.jq('figures').find('dd:not(#maintenanceValueLabel)').get())
+      element.textContent = figures[element.id] ?? '';
+  }
+}
+
+/** By the ids of their elements. */
+function writeFigures(score: Score): Record<string, string> {
+  const system = getMeasurementId();
+  const writeTime = (seconds = 0): string => Strings.get('FORMAT_TIME', seconds / 60);
+  return {
+    totalScoreValueLabel: String(score.getTotalScore() ?? ''),
+    mileageValueLabel: Strings.get('FORMAT_DIST_KM_MILE', score.getMileage() ?? 0, system),
+    tripsCountValueLabel: String(score.getTripsCount() ?? ''),
+    avgSpeedValueLabel: Strings.get('FORMAT_SPEED', score.getAvgSpeedTotal() ?? 0, system),
+    movementTotalValueLabel: writeTime(score.getMovementTotalTime()),
+    parkedTotalValueLabel: writeTime(score.getParkedTotalTime()),
+    idlingTotalValueLabel: writeTime(score.getIdlingTotalTime()),
+    avgTripDurationValueLabel: writeTime(score.getAvgTripDuration()),
+  };
+}
+
+export type ITripScoringShortControl = TripScoringShortControl;
