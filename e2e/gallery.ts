@@ -1,4 +1,5 @@
 import $ from 'jquery';
+import { RefuelEditor } from '#core/refuel/RefuelEditor';
 import { Route } from '#core/routes/Route';
 import { RoutePoint } from '#core/routes/RoutePoint';
 import { RoutePointState } from '#core/routes/RoutePointState';
@@ -15,12 +16,16 @@ import type { TripScoringShortControl } from '../src/core/ui/driving_reports/Tri
 import type { TripScoringTrafficControl } from '../src/core/ui/driving_reports/TripScoringTrafficControl';
 import type { GoogleMapControl } from '../src/core/ui/map/GoogleMapControl';
 import type { GoogleStaticMapControl } from '../src/core/ui/map/GoogleStaticMapControl';
+import type { ISensorEditWithPhoto } from '../src/core/ui/records/SensorEditWithPhoto';
+import type { IRefuelingInfo } from '../src/core/ui/refueling/RefuelingInfo';
 import type { IVehicleReview } from '../src/core/ui/review/VehicleReview';
 import type { IVehicleReviewCheckList } from '../src/core/ui/review/VehicleReviewCheckList';
 import type { IVehicleReviewMultiplePhoto } from '../src/core/ui/review/VehicleReviewMultiplePhoto';
 import type { IVehicleReviewSinglePhoto } from '../src/core/ui/review/VehicleReviewSinglePhoto';
 import type { CommandPage } from '../src/core/ui/trackers/TrackerCommandListControl';
 import type { SensorPage } from '../src/core/ui/trackers/TrackerStatusGroupControl';
+import type { CrashDescription } from '../src/products/corvane/ui/records/CrashDescription';
+import type { RefuelingReport } from '../src/products/corvane/ui/records/RefuelingReport';
 import type { ITripDetailsEditor } from '../src/products/corvane/ui/scoring/TripDetailsEditor';
 import type { ITripScoringDetails } from '../src/products/corvane/ui/scoring/TripScoringDetails';
 import controls from './controls.html?raw';
@@ -75,6 +80,34 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
   vehicleReviewCheckListPage: prepareReview,
   vehicleReviewSinglePhotoPage: prepareReview,
   vehicleReviewMultiplePhotoPage: prepareReview,
+  crashDescriptionPage: async () => {
+    const manager = appDomain.app.getCrashManager();
+    await manager.load();
+    const [crash] = manager.getCrashes().toArray();
+    const editor = crash!.createEditor();
+    editor.setFields({ address: crash!.getAddress(), time: crash!.getDate() });
+    const page = getPages().getPage('crashDescriptionPage') as CrashDescription;
+    page.setCrashEditor(editor);
+    page.doFill();
+  },
+  refuelingInfoPage: async () => {
+    const manager = appDomain.app.getRefuelingManager();
+    await manager.loadRefuels();
+    const [day] = manager.getRefuelList().toArray();
+    const [refueling] = day!.getRefuelList().toArray();
+    (getPages().getPage('refuelingInfoPage') as IRefuelingInfo).setRefuelingInfo(refueling!);
+  },
+  refuelingReportPage: async () => {
+    const page = getPages().getPage('refuelingReportPage') as RefuelingReport;
+    page.setRefuelEditor(new RefuelEditor({ tracker: appDomain.app.getTracker()!, isNew: true }));
+    page.loadFields();
+  },
+  sensorEditWithPhotoPage: async () => {
+    const manager = appDomain.app.getTrackerPositionManager();
+    await manager.crmPositionGet();
+    const odometer = manager.getTpmCrmManager().getSensors().getItem('Odometer')!;
+    (getPages().getPage('sensorEditWithPhotoPage') as ISensorEditWithPhoto).setSensorData(odometer);
+  },
   tripDetailsEditorPage: async () => {
     const [trip] = await loadTrips();
     (getPages().getPage('tripDetailsEditorPage') as ITripDetailsEditor).setTrip(trip!);

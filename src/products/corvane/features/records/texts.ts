@@ -29,6 +29,7 @@ export const texts = {
   VEHICLE_SENSORS: 'Sensors',
   SENSORS_NOW: 'Now',
   SENSORS_NOTED: 'Noted last',
+  NextMaintenanceTime: 'Next Maintenance (hours)',
   ODOMETER_CORRECTION: 'Correct the odometer',
   ODOMETER_PHOTO: 'Take a photo of the odometer, so that its figures can be read.',
   ODOMETER_CORRECTION_SUCCESEFUL_ADDED: 'The new reading has been sent.',

@@ -312,6 +312,26 @@ test.each<[string, string, SensorDescEntry, SensorValueEntry, string, Record<str
     { resetIntervalInput: '50' },
     { data: { events: { event: { criterion: 100, reset_interval: 50 } } } },
   ],
+  [
+    'the time from one service to the next',
+    'SI',
+    { name: 'NextMaintenanceTime' },
+    {
+      data: {
+        name: '',
+        multiplier: 60,
+        events: {
+          event: [
+            { type: 'update_on_odometer_exceed', reset_interval: 120 },
+            { type: 'on_diff_odometer_less', criterion: 60 },
+          ],
+        },
+      },
+    },
+    '',
+    { sensorCriterionInput: '1,5' },
+    { data: { events: { event: [{ reset_interval: 90 }, { criterion: 60 }] } } },
+  ],
 ])('%s is sent in the units of its sensor', async (_, system, desc, raw, shown, texts, sent) => {
   setUnits(system);
   const manager = running.app.getSensorManager();
