@@ -128,7 +128,7 @@ function score(trips: Trip[]): Data {
       .map(({ code, comment, impact }) => ({ name: `${code}_score`, comment, impact })),
     score_parameters: [
       ...judged.map(({ code, score_value }) => ({ name: `${code}_score`, value: score_value })),
-      { name: 'country_road_km', value: measure(trips, ({ isMain }) => isMain) },
+      { name: 'country_road_km', value: measure(trips, ({ isMain, excess }) => isMain && excess >= 0) },
       { name: 'speed3_km', value: measure(trips, ({ excess }) => excess > 10 && excess <= 20) },
       { name: 'speed4_km', value: measure(trips, ({ excess }) => excess > 20) },
     ],
