@@ -6,6 +6,7 @@ import { RoutePoint } from '#core/routes/RoutePoint';
 import { GoogleDynamicRouteView } from '#core/routes/views/GoogleDynamicRouteView';
 import { GoogleRouteView } from '#core/routes/views/GoogleRouteView';
 import { anyCorner, findWay } from '../service/world/town';
+import { afterFrame } from './tools/afterFrame';
 import { type Figure, median } from './tools/Figure';
 
 const POINTS = 10_000;
@@ -89,13 +90,6 @@ function bareWork(points: RoutePoint[]): Work {
     pan: (lng) => void map.setView([VIEW.center.lat, lng], map.getZoom(), { animate: false }),
     zoom: (zoom) => void map.setZoom(zoom, { animate: false }),
   };
-}
-
-/** Runs a job when the present frame is drawn. */
-function afterFrame(job: () => void): void {
-  const { port1, port2 } = new MessageChannel();
-  port1.onmessage = job;
-  port2.postMessage(undefined);
 }
 
 /** Milliseconds of work for a change: in its frame, and in the next one for what was put off until then. */

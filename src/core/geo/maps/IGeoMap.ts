@@ -28,6 +28,8 @@ export interface GeoMapOptions {
  */
 export interface IGeoMap extends Observable, TypedMap {
   getDiv(): HTMLElement;
+  /** In pixels. */
+  getSize(): Point;
   getCenter(): GeoPoint;
   setCenter(place: LatLng): void;
   getZoom(): number;
@@ -142,8 +144,8 @@ export interface IMapPolygon extends Observable {
 export interface OverlayCallbacks {
   onAdd(): void;
   onRemove(): void;
-  /** Places have other pixels than before. */
-  draw(): void;
+  /** Places have other pixels than before. While the map zooms, that is true of each frame. */
+  draw(isZooming?: boolean): void;
 }
 
 export interface IMapOverlay {

@@ -54,7 +54,7 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
     this.m_overlay = this.m_map!.createOverlay({
       onAdd: () => this.onAdd(),
       onRemove: () => this.m_$container.detach(),
-      draw: () => this.onDraw(),
+      draw: (isZooming) => this.onDraw(isZooming),
     });
     this.m_overlay.setAttached(true);
   }
@@ -152,7 +152,7 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
   }
 
   /** Runs whenever places have other pixels than before. */
-  protected draw(): void {}
+  protected draw(_isZooming?: boolean): void {}
 
   protected doInvalidateManager(_manager: M | undefined, _old: M | undefined): void {}
 
@@ -175,9 +175,9 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
   }
 
   /** A map on a hidden page can't place anything yet. */
-  private onDraw(): void {
+  private onDraw(isZooming?: boolean): void {
     if (this.m_overlay?.getProjection()) this.m_dfdCreated.resolve();
-    this.draw();
+    this.draw(isZooming);
   }
 
   private invalidateManager(manager: M | undefined, old: M | undefined): void {

@@ -1,8 +1,12 @@
+import $ from 'jquery';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
+import { Clearing } from '#core/layers/Clearing';
 import type { IView } from '#core/layers/IView';
+import type { Point } from '#core/math/Point';
 import { Classes } from '#core/system/Classes';
+import { callLater } from '#core/ui/common/callLater';
 import { BaseLayer } from './BaseLayer';
 
 /** What a view of a layer is made with. */
@@ -11,16 +15,29 @@ export interface RecordViewOptions<R> {
   dataModel: R;
   map?: IGeoMap;
   overlay?: IMapOverlay;
-  layer: unknown;
+  layer: ViewsLayer;
   $placementContainer: JQuery;
 }
 
+/** What a view asks of its layer. */
+export interface ViewsLayer {
+  redraw(): void;
+  takeRoom(pixel: Point): boolean;
+  place(view: HTMLElement, pixel: Point | undefined): void;
+}
+
 /** A layer with one view for each record of its manager. A record keeps its view as long as it is there. */
-export abstract class RecordLayer<R extends object, V extends IView, M> extends BaseLayer<V, M> {
+export abstract class RecordLayer<R extends object, V extends IView, M>
+  extends BaseLayer<V, M>
+  implements ViewsLayer
+{
   static {
     Classes.createClass(RecordLayer, 'core.layers.google.RecordLayer');
   }
 
+  /** The elements of views that can't be seen. */
+  private readonly m_store = $('<div hidden>').appendTo(this.m_$container)[0];
+  private m_clearing?: Clearing = undefined;
   private readonly m_onRecordsChanged = () => this.updateViews();
 
   protected abstract getRecords(manager: M): IHashTableCollection<R>;
@@ -28,8 +45,35 @@ export abstract class RecordLayer<R extends object, V extends IView, M> extends 
   /** None for a record that can't be drawn. */
   protected abstract createView(options: RecordViewOptions<R>): V | null;
 
-  protected override draw(): void {
-    for (const view of this.m_views.toArray()) view.draw();
+  /** Draws all views again, once however often it is asked for at a time. */
+  redraw(): void {
+    callLater(this, this.draw);
+  }
+
+  /** Whether a view that is being drawn is to be seen at a pixel. */
+  takeRoom(pixel: Point): boolean {
+    return this.m_clearing?.take(pixel) ?? true;
+  }
+
+  /**
+   * Puts a view's element at a pixel. Without one it goes where the browser needs not look at it: hundreds that
+   * nobody sees would still slow down each move of the map.
+   */
+  place(view: HTMLElement, pixel: Point | undefined): void {
+    const parent = pixel ? this.m_$container[0] : this.m_store;
+    if (view.parentElement !== parent) parent.append(view);
+    if (pixel) Object.assign(view.style, { left: `${pixel.x}px`, top: `${pixel.y}px` });
+  }
+
+  protected override draw(isZooming = false): void {
+    // To move a crowd in every frame takes a phone too long. It is back when the map stands.
+    const isLeftOut = isZooming && Boolean(this.m_clearing?.getIsCrowded());
+    this.m_$container[0].style.visibility = isLeftOut ? 'hidden' : '';
+    if (isLeftOut) return;
+    const [projection, views] = [this.m_overlay?.getProjection(), this.m_views.toArray()];
+    this.m_clearing = projection && new Clearing(this.m_map!, projection, views.length);
+    for (const view of views) view.draw();
+    this.m_$container.attr('data-crowded', String(Boolean(this.m_clearing?.getIsCrowded())));
   }
 
   protected override doInvalidateManager(manager: M | undefined, old: M | undefined): void {

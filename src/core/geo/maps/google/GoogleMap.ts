@@ -17,6 +17,7 @@ import type {
 } from '#core/geo/maps/IGeoMap';
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import { GeoPoint } from '#core/math/GeoPoint';
+import { Point } from '#core/math/Point';
 import { GoogleLine } from './GoogleLine';
 import { GoogleMarker } from './GoogleMarker';
 import { GoogleOverlay } from './GoogleOverlay';
@@ -47,6 +48,10 @@ export class GoogleMap extends Observable implements IGeoMap {
 
   getDiv(): HTMLElement {
     return this.m_div;
+  }
+
+  getSize(): Point {
+    return new Point(this.m_div.offsetWidth, this.m_div.offsetHeight);
   }
 
   getCenter(): GeoPoint {

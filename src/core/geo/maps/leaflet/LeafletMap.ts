@@ -18,6 +18,7 @@ import type {
 } from '#core/geo/maps/IGeoMap';
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import { GeoPoint } from '#core/math/GeoPoint';
+import { Point } from '#core/math/Point';
 import { Strings } from '#core/resources/Strings';
 import { prefersLessMotion } from '#platform/screen';
 import { LeafletLine } from './LeafletLine';
@@ -86,6 +87,12 @@ export class LeafletMap extends Observable implements IGeoMap {
     return this.m_map.getContainer();
   }
 
+  /** The library remembers it, where the browser would lay the page out to know. */
+  getSize(): Point {
+    const { x, y } = this.m_map.getSize();
+    return new Point(x, y);
+  }
+
   getCenter(): GeoPoint {
     const { lat, lng } = this.m_center ?? this.m_map.getCenter();
     return new GeoPoint(lng, lat);
@@ -104,7 +111,7 @@ export class LeafletMap extends Observable implements IGeoMap {
   }
 
   getBounds(): { contains(place: LatLng): boolean } | undefined {
-    const { x, y } = this.m_map.getSize();
+    const { x, y } = this.getSize();
     return x && y ? this.m_map.getBounds() : undefined;
   }
 

@@ -14,9 +14,9 @@ export class LeafletOverlay implements IMapOverlay, IMapProjection {
   private m_target?: View;
   private readonly m_events = {
     viewreset: () => this.draw(),
-    zoom: () => this.draw(),
+    zoom: () => this.draw(true),
     moveend: () => this.draw(),
-    zoomanim: (target: View) => this.draw(target),
+    zoomanim: (target: View) => this.draw(true, target),
   };
 
   constructor(
@@ -65,9 +65,9 @@ export class LeafletOverlay implements IMapOverlay, IMapProjection {
     return new GeoPoint(lng, lat);
   }
 
-  private draw(target?: View): void {
+  private draw(isZooming = false, target?: View): void {
     this.m_target = target;
-    this.m_callbacks.draw();
+    this.m_callbacks.draw(isZooming);
     this.m_target = undefined;
   }
 }

@@ -19,8 +19,8 @@ export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
   private m_places: number[] = [];
   private m_edges = { left: 0, top: 0, right: 0, bottom: 0 };
   private m_style: PolygonStyle;
-  /** As it was drawn last, if it was in view. */
-  private m_area?: Path2D;
+  /** What the canvas showed when the area was drawn last. */
+  private m_frame?: Frame;
   private readonly m_endDrag?: () => void;
 
   constructor(
@@ -57,24 +57,24 @@ export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
   }
 
   draw(context: CanvasRenderingContext2D, frame: Frame): void {
-    this.m_area = this.isInView(frame) ? this.trace(frame) : undefined;
-    if (!this.m_area) return;
+    this.m_frame = frame;
+    if (!this.trace(context)) return;
     const { fillColor, fillOpacity = 1, strokeColor = '', strokeOpacity = 1, strokeWeight } = this.m_style;
     if (fillColor) {
       context.globalAlpha = fillOpacity;
       context.fillStyle = fillColor;
-      context.fill(this.m_area);
+      context.fill();
     }
     if (strokeWeight) {
       context.globalAlpha = strokeOpacity;
       context.strokeStyle = strokeColor;
       context.lineWidth = strokeWeight;
-      context.stroke(this.m_area);
+      context.stroke();
     }
   }
 
   isAt(context: CanvasRenderingContext2D, x: number, y: number): boolean {
-    return Boolean(this.m_area && context.isPointInPath(this.m_area, x, y));
+    return this.trace(context) && context.isPointInPath(x, y);
   }
 
   /** Whatever stands on the map takes its own taps. */
@@ -83,27 +83,26 @@ export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
     return isOnGround && Boolean(this.m_canvas.findAt(map.mouseEventToLayerPoint(event), this));
   }
 
-  private isInView({ scale, left, top, width, height }: Frame): boolean {
-    const edges = this.m_edges;
-    const isBeside = edges.right * scale < left || edges.left * scale > left + width;
-    return (
-      this.m_places.length > 0 &&
-      !isBeside &&
-      edges.bottom * scale >= top &&
-      edges.top * scale <= top + height
-    );
-  }
-
-  private trace({ scale, left, top }: Frame): Path2D {
-    const area = new Path2D();
+  /** Makes the area the path of the context. Answers whether any of it is in view. */
+  private trace(context: CanvasRenderingContext2D): boolean {
+    if (!this.m_frame || !this.isInView(this.m_frame)) return false;
+    const { scale, left, top } = this.m_frame;
     let [lastX, lastY] = [Number.POSITIVE_INFINITY, 0];
+    context.beginPath();
     for (let index = 0; index < this.m_places.length; index += 2) {
       const [x, y] = [this.m_places[index] * scale - left, this.m_places[index + 1] * scale - top];
       if (Math.abs(x - lastX) < FINE && Math.abs(y - lastY) < FINE) continue;
-      area.lineTo(x, y);
+      context.lineTo(x, y);
       [lastX, lastY] = [x, y];
     }
-    area.closePath();
-    return area;
+    context.closePath();
+    return true;
+  }
+
+  private isInView({ scale, left, top, width, height }: Frame): boolean {
+    const edges = this.m_edges;
+    const isBeside = edges.right * scale < left || edges.left * scale > left + width;
+    const isAbove = edges.bottom * scale < top || edges.top * scale > top + height;
+    return this.m_places.length > 0 && !isBeside && !isAbove;
   }
 }

@@ -1,8 +1,8 @@
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { BaseView } from '#core/layers/BaseView';
+import type { ViewsLayer } from '#core/layers/google/RecordLayer';
 import { keepInView } from '#core/layers/keepInView';
-import { placeIcon } from '#core/layers/placeIcon';
 import type { IImageDesc } from '#core/resources/IImageDesc';
 import { Images } from '#core/resources/Images';
 import { Classes } from '#core/system/Classes';
@@ -18,6 +18,8 @@ export class TrackerView extends BaseView(BaseUIControl) {
   protected override m_dataModel?: ITracker = undefined;
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
+  protected m_layer!: ViewsLayer;
+  /** There is none before the view is seen for the first time. */
   private m_icon?: IImageDesc = undefined;
   private m_isWatching = false;
   private readonly m_updateInfo = () => this.updateInfo();
@@ -52,19 +54,20 @@ export class TrackerView extends BaseView(BaseUIControl) {
 
   draw(): void {
     const place = this.getDataModel().getGeoPos();
-    const isShown = Boolean(this.m_icon && place?.isValid());
-    this.m_$dom[0].style.display = isShown ? '' : 'none';
-    if (this.m_icon && place?.isValid()) placeIcon(this.m_$dom, this.m_icon, place, this.m_overlay);
+    const projection = this.m_overlay.getProjection();
+    const pixel = projection && place?.isValid() ? projection.fromLatLngToDivPixel(place) : undefined;
+    const isShown = pixel && (this.m_layer.takeRoom(pixel) || this.m_isSelected);
+    if (isShown && !this.m_icon) this.updateInfo();
+    this.m_layer.place(this.m_$dom[0], isShown && this.m_icon ? pixel : undefined);
   }
 
   invalidatePos(): void {
-    this.draw();
+    this.m_layer.redraw();
   }
 
   protected override doSetDataModel(): void {
     for (const name of ['getIconId', 'getName'] as const)
       WatchHelper.addWatch(name, this.m_dataModel, this.m_updateInfo);
-    this.updateInfo();
   }
 
   protected override doInvalidateSelected(): void {
@@ -74,9 +77,11 @@ export class TrackerView extends BaseView(BaseUIControl) {
   private updateInfo(): void {
     const tracker = this.getDataModel();
     this.m_icon = Images.get(`TrackerIcon${tracker.getIconId()}`, 'TrackerIconDefault')?.map;
-    this.jq('iconTracker').html(this.m_icon?.getDiv() ?? '');
-    this.jq('name').text(tracker.getName());
-    this.draw();
+    const [icon, name] = this.m_$dom[0].firstElementChild!.children;
+    const { x, y } = this.m_icon?.anchor ?? { x: 0, y: 0 };
+    icon.setAttribute('style', this.m_icon?.getStyle() ?? '');
+    this.m_$dom.css({ marginLeft: -Math.abs(x), marginTop: -Math.abs(y) });
+    name.textContent = tracker.getName();
   }
 }
 

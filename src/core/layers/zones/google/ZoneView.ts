@@ -2,6 +2,7 @@ import { findBounds } from '#core/geo/findBounds';
 import type { IGeoMap, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { BaseView } from '#core/layers/BaseView';
+import type { ViewsLayer } from '#core/layers/google/RecordLayer';
 import { Point } from '#core/math/Point';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
@@ -10,7 +11,7 @@ import type { IZone } from '#core/zones/IZone';
 import type { IZoneEditor } from '#core/zones/IZoneEditor';
 
 /** A zone that has fewer pixels from side to side is too small for its name. */
-const MIN_WIDTH = 40;
+const MIN_WIDTH = 56;
 
 /** A zone on the map: its name, in the middle of the rectangle around its corners. */
 export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) {
@@ -22,6 +23,7 @@ export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) 
   protected override m_dataModelEditor?: IZoneEditor = undefined;
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
+  protected m_layer!: ViewsLayer;
   private readonly m_invalidate = () => this.invalidatePos();
 
   override remove(): void {
@@ -51,14 +53,11 @@ export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) 
   protected update(): void {
     this.setBounds(findBounds(this.getPlaces()));
     this.jq('name').text(this.getDataModel().getName());
-    this.draw();
+    this.m_layer.redraw();
   }
 
-  /** Without a point the element is gone. */
   protected place(point: Point | undefined): void {
-    const { style } = this.m_$dom[0];
-    style.display = point ? '' : 'none';
-    if (point) Object.assign(style, { left: `${point.x}px`, top: `${point.y}px` });
+    this.m_layer.place(this.m_$dom[0], point);
   }
 
   /** The corners of the zone. */
@@ -78,15 +77,16 @@ export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) 
     this.invalidatePos();
   }
 
-  /** None for a zone that is too small for a name. */
+  /** None for a zone whose name nobody could read. */
   private findMiddle(): Point | undefined {
     const [bounds, projection] = [this.getBounds(), this.m_overlay.getProjection()];
     if (!bounds || !projection) return undefined;
     const [west, east] = [bounds.southWest, bounds.northEast].map((corner) =>
       projection.fromLatLngToDivPixel(corner as LatLng),
     );
-    const isSmall = east.x - west.x < MIN_WIDTH && !this.m_isSelected;
-    return isSmall ? undefined : new Point((west.x + east.x) / 2, (west.y + east.y) / 2);
+    const middle = new Point((west.x + east.x) / 2, (west.y + east.y) / 2);
+    const isWide = east.x - west.x >= MIN_WIDTH;
+    return (isWide && this.m_layer.takeRoom(middle)) || this.m_isSelected ? middle : undefined;
   }
 }
 
