@@ -80,11 +80,6 @@ export class LumbraBindingControl extends BaseUIControl {
   }
 
   private check(device: LumbraDevice): void {
-    // Its user has left.
-    if (device.getIsReleased()) {
-      this.endBinding();
-      return;
-    }
     this.m_checkCount++;
     device
       .checkIsBound()

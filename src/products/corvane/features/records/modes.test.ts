@@ -42,7 +42,9 @@ test('the privacy mode is switched for the vehicle whose list is shown', async (
     { command: 'SetOff' },
     { contractid, command: 'SetOff' },
   ]);
+  // An open page would ask for the modes of each vehicle that is selected.
   container.setActivePageId('dashboardPage');
+  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
 });
 
 test("the guard's state belongs to the selected vehicle, and is unknown until the service tells it", async () => {

@@ -89,7 +89,7 @@ test('a tag is bound step by step, and the next one begins anew', async () => {
   expect(canPress('startBindingButton')).toBe(true);
 });
 
-test('a tag that nobody finds can be looked for again; who leaves for good is not followed', async () => {
+test('a tag that nobody finds can be looked for again; nobody looks when its user has left', async () => {
   await choose('33333333');
   await commands.breakNext(service, 'LumbraDeviceBind.aspx', { status: 500 });
   press('startBindingButton');
@@ -108,7 +108,8 @@ test('a tag that nobody finds can be looked for again; who leaves for good is no
   expect((await countChecks()) - before).toBe(40);
   press('startBindingButton');
   await until(() => expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.'));
-  app.changeUser();
+  container.setActivePageId('dashboardPage');
+  await until(() => expect(container.getActivePageId()).toBe('dashboardPage'));
   const count = await countChecks();
   wait(60);
   await new Promise((resolve) => requestAnimationFrame(resolve));

@@ -29,6 +29,9 @@ export class TagBinding extends Page {
     this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('nextButton')!.on('vclick', () => this.register());
     this.getChooser().on(ValidatorEvent.VALIDATE, () => this.updateButton());
+    this.findPageContainer()!.addCBPageChange((page) => {
+      if (page !== this && page.getId() !== PinLock.PAGE_PIN_ID) this.end();
+    });
   }
 
   /** Who comes back with his PIN goes on where he was. */
@@ -42,10 +45,14 @@ export class TagBinding extends Page {
     this.begin();
   }
 
-  private begin(): void {
+  private end(): void {
     this.m_visit = {};
     this.ui<LumbraIgnitionControl>('ignition')!.stopCheck();
     this.ui<LumbraBindingControl>('binding')!.endBinding();
+  }
+
+  private begin(): void {
+    this.end();
     this.show('chooser');
     const tracker = appDomain.app.getTracker();
     if (!tracker) return;
