@@ -67,7 +67,14 @@ export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implemen
   }
 
   fillDataModelEditor(): void {
-    this.m_dataModelEditor!.setType(this.getTypeList().getSelectedItem() ?? null);
+    const editor = this.m_dataModelEditor!;
+    editor.setType(this.getTypeList().getSelectedItem() ?? null);
+    if (editor.getIsCreating()) {
+      // An attempt that failed may have left what belongs to another type.
+      editor.setSubType(NotifyTypes.SUB_TYPE_INC);
+      editor.setValue(null);
+      editor.setDuration(0);
+    }
     this.m_editorUI?.fillDataModelEditor();
   }
 

@@ -28,6 +28,8 @@ export const notifyTexts = {
   NOTIFY_ST_LABEL_2_1: 'Leaves',
   NOTIFY_ST_LABEL_5_0: 'Comes to',
   NOTIFY_ST_LABEL_5_1: 'Leaves',
+  NOTIFY_NONE_2: 'You have no zones yet. Draw one on the map first.',
+  NOTIFY_NONE_5: 'You have no places yet. Add one on the map first.',
   START_OCCUR_AFTER_VALUE: 'Only if it lasts',
   NOTIFY_DURATION_LABEL: 'For at least',
   NOTIFY_IDLING_TIME: 'The engine runs while it stands, for',

@@ -27,7 +27,7 @@ async function open(id: string): Promise<void> {
 /** A tap has its effect a moment later, and buttons take one that follows too soon for a slip of the finger. */
 async function press(control: BaseUIControl | undefined): Promise<void> {
   tap(control!);
-  await new Promise((resolve) => setTimeout(resolve, 500));
+  await new Promise((resolve) => setTimeout(resolve, 1000));
 }
 
 const choose = (listId: string, index: number) => press(getPage().ui(listId)!.findUI(`[id=row${index}]`)[0]);
@@ -101,6 +101,25 @@ test('a person says what he wants to be told, and takes it back', async () => {
   document.querySelector<HTMLElement>('dialog button')!.click();
   await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
   expect(await readStored()).toEqual(before);
+});
+
+test('after a failure the user can think again', async () => {
+  const { length } = await readStored();
+  await press(getPage().ui('addButton'));
+  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await choose('typeList', 1);
+  await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Harbour');
+  await choose('subTypeList', 1);
+  await choose('zoneListControl', 0);
+  await expect.poll(canSave).toBe(true);
+  await commands.breakNext(service, 'event_create', { status: 500 });
+  await press(getPage().ui('saveButton'));
+  await expect.poll(() => document.querySelector('dialog')).not.toBeNull();
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  expect(await readStored()).toHaveLength(length);
+  await choose('typeList', 2);
+  await save();
+  expect((await readStored()).at(-1)).toMatchObject({ type: NotifyTypes.TYPE_STOP, side: 0, value: '0' });
 });
 
 test('who thinks in miles says speeds in miles', async () => {
