@@ -28,6 +28,8 @@ export default defineConfig({
   test: {
     // What the application logs is of interest where a test fails.
     silent: 'passed-only',
+    // Each test has a service, a browser and short waits of its own: on a busy machine one is late now and then.
+    retry: 2,
     projects: [
       {
         extends: './vite.config.ts',

@@ -121,6 +121,8 @@ export class Phone {
 
   private async touch(element: Locator, after = TAP_TIME): Promise<void> {
     await this.pause(after);
+    // A page that was left may still fade out, with a button of the same name.
+    while ((await element.count()) > 1) await delay(50);
     await element.tap();
   }
 

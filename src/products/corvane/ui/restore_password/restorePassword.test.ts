@@ -29,8 +29,7 @@ beforeEach(async () => {
   await isOpen('loginPage');
 });
 
-const isOpen = (pageId: string) =>
-  expect.poll(() => running.container.getActivePageId(), { timeout: 4000 }).toBe(pageId);
+const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 const open = (pageId: string) => {
   running.container.setActivePageId(pageId);
   return isOpen(pageId);
