@@ -37,6 +37,7 @@ export default defineConfig({
         test: {
           name: 'small',
           include: ['src/**/*.test.ts'],
+          setupFiles: ['src/storage.fixture.ts'],
           expect: { poll: { timeout: PATIENCE } },
           browser: {
             enabled: true,

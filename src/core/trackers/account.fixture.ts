@@ -14,8 +14,6 @@ export async function signIn(login = 'anna.berg') {
   const service = await commands.startService();
   await loadSettings(`${service}settings.json`);
   urls.reset();
-  // The last test's login would lead to its own service.
-  localStorage.clear();
   const user = new User();
   const rateManager = new RateManager();
   const trackerManager = new TrackerManager();

@@ -30,7 +30,7 @@ test('who loses his session while he waits for the activation goes on waiting', 
   await answer('Error during activation');
   app.getUser().loadCheckExpireSession();
   await answer('New login will be now executed');
-  await expect.poll(() => app.getTracker()).not.toBe(tracker);
+  await expect.poll(() => [null, tracker].includes(app.getTracker() as typeof tracker)).toBe(false);
   await commands.changeWorld(service, { vehicles: { [tracker.getImei()]: { isActivated: true } } });
   await answer('activated successfully');
   await isOpen('mainMenuPage');
