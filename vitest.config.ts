@@ -30,6 +30,7 @@ export default defineConfig({
     silent: 'passed-only',
     // Each test has a service, a browser and short waits of its own: on a busy machine one is late now and then.
     retry: 2,
+    maxWorkers: 4,
     projects: [
       {
         extends: './vite.config.ts',

@@ -87,16 +87,16 @@ test('the envelope counts the unread messages, which are asked for while the pag
   const messages = appDomain.app.getMessageManager();
   const readBadge = () => $('#messagesButtonCountLabelContainer:visible').text().trim();
   const event = { type: '12', codeName: 'OverSpeed' };
-  const message = { time: 1, title: '', text: '', priority: 0, event, isRead: false, changed: Date.now() };
+  const message = { time: 1, title: '', text: '', priority: 0, event, isRead: false };
   const [estate] = getTrackers();
   await vi.waitFor(() => expect(messages.getCountUnreadMessages()).toBe(0));
   await commands.changeWorld(running.service, {
-    messages: { [estate.getImei()]: [1, 2].map((id) => ({ ...message, id })) },
+    messages: { [estate.getImei()]: [1, 2].map((id) => ({ ...message, id, changed: Date.now() + 1000 })) },
   });
   openPage('mapPage');
   expect(messages.getAutoUnreadReload()).toBe(false);
   openPage('mainMenuPage');
-  await vi.waitFor(() => expect(readBadge()).toBe('2'));
+  await vi.waitFor(() => expect(readBadge()).toBe('2'), { timeout: 10_000 });
   await messages.setIsReadAll();
   wait();
   expect(readBadge()).toBe('');

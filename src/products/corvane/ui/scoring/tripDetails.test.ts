@@ -104,7 +104,7 @@ test('a trip opens with its figures, its way and its events, and keeps its map w
   trip.setComment('To the <b>lake</b>');
   trip.setTripType(1);
   await goTo('tripScoringDetailsPage');
-  expect(read('tripNameScoreLabelValue')).toBe('To the <b>lake</b>');
+  await expect.poll(() => read('tripNameScoreLabelValue')).toBe('To the <b>lake</b>');
   expect(read('tripBusinessTypeLabel')).toBe('Business trip');
   expect(getMap().getCamera()!.getZoom()).toBe(9);
 });

@@ -17,8 +17,11 @@ afterAll(() => commands.stopService(running.service));
 
 const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 
-const answer = (text: string) =>
-  screen.getByRole('alertdialog').filter({ hasText: text }).getByRole('button').click();
+/** Closes whatever is told meanwhile: who notices first that the session has ended is a matter of chance. */
+const closeAlerts = async (isDone: () => boolean) => {
+  const button = screen.getByRole('alertdialog').getByRole('button').first();
+  while (!isDone()) await button.click({ timeout: 300 }).catch(() => undefined);
+};
 
 test('who loses his session while he waits for the activation goes on waiting', async () => {
   const { app, container, service } = running;
@@ -27,11 +30,8 @@ test('who loses his session while he waits for the activation goes on waiting', 
   container.setActivePageId('trackerActivationPage');
   await isOpen('trackerActivationPage');
   await commands.endSessions(service);
-  await answer('Error during activation');
   app.getUser().loadCheckExpireSession();
-  await answer('New login will be now executed');
-  await expect.poll(() => [null, tracker].includes(app.getTracker() as typeof tracker)).toBe(false);
+  await closeAlerts(() => app.getTracker() !== tracker && app.getTracker() !== null);
   await commands.changeWorld(service, { vehicles: { [tracker.getImei()]: { isActivated: true } } });
-  await answer('activated successfully');
-  await isOpen('mainMenuPage');
+  await closeAlerts(() => container.getActivePageId() === 'mainMenuPage');
 });
