@@ -1,6 +1,5 @@
 import { createRequire } from 'node:module';
 import { feature } from 'topojson-client';
-import type { GeometryCollection, Topology } from 'topojson-specification';
 import type { Place } from '../world/town';
 import { colours } from './colours';
 import { label, type Tile, widthOf } from './Tile';
@@ -22,14 +21,18 @@ function getCountries(): Country[] {
 }
 
 function readCountries(): Country[] {
-  const atlas: Topology<{ countries: GeometryCollection<{ name: string }> }> = createRequire(import.meta.url)(
+  const atlas: Parameters<typeof feature>[0] = createRequire(import.meta.url)(
     'world-atlas/countries-50m.json',
   );
-  return feature(atlas, atlas.objects.countries).features.flatMap(({ geometry, properties }) => {
+  const all = atlas.objects.countries;
+  if (all?.type !== 'GeometryCollection') return [];
+  return feature(atlas, all).features.flatMap(({ geometry, properties }) => {
     if (geometry.type !== 'Polygon' && geometry.type !== 'MultiPolygon') return [];
     const polygons = geometry.type === 'Polygon' ? [geometry.coordinates] : geometry.coordinates;
     const outlines = polygons.flatMap(([outer]) => unroll(outer!));
-    return [{ name: properties.name, outlines: outlines.sort((a, b) => widthOfLand(b) - widthOfLand(a)) }];
+    return [
+      { name: String(properties?.name), outlines: outlines.sort((a, b) => widthOfLand(b) - widthOfLand(a)) },
+    ];
   });
 }
 
