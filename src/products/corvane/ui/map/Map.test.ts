@@ -187,6 +187,24 @@ test('an event shows its name and address, and a way back', async () => {
   expect(readInfos()).toEqual([]);
 });
 
+const lockAndUnlock = async () => {
+  running.uiManager.showPin();
+  await expect.poll(() => running.container.getActivePageId()).toBe('pinPage');
+  running.app.getPinManager().validate('1234');
+  await open('mapPage');
+};
+
+test('the live line is there again after the lock, and not at the next visit', async () => {
+  await open('mapPage');
+  await tapOn('watchRouteButton');
+  await lockAndUnlock();
+  await expect.poll(readPressed).toEqual(['watchTrackerButton', 'watchRouteButton']);
+  expect(car.getWatch()).toBe(true);
+  await open('optionsPage');
+  await open('mapPage');
+  await expect.poll(readPressed).toEqual(['watchTrackerButton']);
+});
+
 test('what was looked at is there again after the lock, and not at the next visit', async () => {
   const route = running.app.getHistoryRouteManager().createRoute(car);
   const isThere = () => [isShown('backButton'), isShown('removeRouteButton')];
@@ -197,10 +215,7 @@ test('what was looked at is there again after the lock, and not at the next visi
     show();
     await open('mapPage');
     await expect.poll(isThere).toEqual(buttons);
-    running.uiManager.showPin();
-    await expect.poll(() => running.container.getActivePageId()).toBe('pinPage');
-    running.app.getPinManager().validate('1234');
-    await open('mapPage');
+    await lockAndUnlock();
     await expect.poll(isThere).toEqual(buttons);
     await open('optionsPage');
     await open('mapPage');

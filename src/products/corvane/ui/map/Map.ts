@@ -72,8 +72,10 @@ export class Map extends Page {
   private m_event?: IEventLog = undefined;
   private m_eventMark?: EventMark = undefined;
   private m_route?: IRoute = undefined;
+  /** Whether the map opens with the line that the vehicle draws. */
+  private m_hasLine = false;
   /** What was shown when the page was left. */
-  private m_left: { tracker?: ITracker | null; event?: IEventLog; route?: IRoute } = {};
+  private m_left: { tracker?: ITracker | null; event?: IEventLog; route?: IRoute; hasLine?: boolean } = {};
   private m_phone?: PhoneMark = undefined;
   private m_descriptionTimer?: Timer = undefined;
 
@@ -118,6 +120,7 @@ export class Map extends Page {
     if ((isStill || isUnlocked) && tracker === this.m_left.tracker) {
       this.m_event ??= this.m_left.event;
       this.m_route ??= this.m_left.route;
+      this.m_hasLine = Boolean(this.m_left.hasLine);
     }
     this.m_left = {};
     if (isStill) this.open();
@@ -130,7 +133,12 @@ export class Map extends Page {
 
   override doDeactivate(): void {
     this.m_isOpen = false;
-    this.m_left = { tracker: appDomain.app.getTracker(), event: this.m_event, route: this.m_route };
+    this.m_left = {
+      tracker: appDomain.app.getTracker(),
+      event: this.m_event,
+      route: this.m_route,
+      hasLine: this.isLineShown(),
+    };
     this.follow();
     this.leaveTracker();
     this.leavePhone();
@@ -138,11 +146,11 @@ export class Map extends Page {
   }
 
   override onTrackerChanged(tracker: ITracker | null): void {
-    const isRouteWatched = this.getButton('watchRouteButton').getPressed();
+    const hasLine = this.isLineShown();
     this.leaveTracker();
     if (!tracker) return;
+    this.m_hasLine = hasLine;
     this.open();
-    if (isRouteWatched) this.watchRoute(true);
   }
 
   private open(): void {
@@ -176,6 +184,7 @@ export class Map extends Page {
     if (this.m_event) this.showEvent(this.m_event);
     else if (this.m_route) this.drawRoute(this.m_route);
     else if (tracker.isWatchAvailable()) this.follow('tracker');
+    if (this.m_hasLine) this.watchRoute(true, false);
   }
 
   private bindMap(): void {
@@ -192,6 +201,7 @@ export class Map extends Page {
   private leaveTracker(): void {
     this.removeRoute();
     this.watchRoute(false);
+    this.m_hasLine = false;
     this.m_event = undefined;
     this.m_eventMark?.remove();
     this.m_eventMark = undefined;
@@ -262,15 +272,19 @@ export class Map extends Page {
     this.m_phone = undefined;
   }
 
-  /** Draws the way that the vehicle goes. */
-  private watchRoute(isOn: boolean): void {
+  private isLineShown(): boolean {
+    return this.getButton('watchRouteButton').getPressed();
+  }
+
+  /** Draws the way that the vehicle goes. Unless he follows the vehicle, the user sees the whole of it. */
+  private watchRoute(isOn: boolean, isCentred = !this.getButton('watchTrackerButton').getPressed()): void {
     this.getMap().removeWatchedRoute();
     this.m_tracker?.setWatch(isOn);
     const isWatched = this.m_tracker?.getWatch() ?? false;
     this.getButton('watchRouteButton').setPressed(isWatched);
     if (!isWatched) return;
     const route = appDomain.app.getCurrentRouteManager().getRoutes().getItem(this.m_tracker!.getImei())!;
-    this.getMap().watchRoute(route, !this.getButton('watchTrackerButton').getPressed());
+    this.getMap().watchRoute(route, isCentred);
   }
 
   private chooseRoute(): void {
