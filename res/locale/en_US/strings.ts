@@ -1,3 +1,4 @@
+import type { Translated } from '#core/resources/Strings';
 import { tripEventNames } from '#core/resources/tripEventNames';
 import { appDomain } from '#core/system/appDomain';
 
@@ -126,6 +127,8 @@ export const strings = {
   NEED_UPDATE_TITLE: 'Attention!',
   NEED_UPDATE: 'This version is no longer supported. Please update.',
   UPDATE_BTN_TEXT: 'Update',
+  PRODUCT_UP_TO_DATE_VERSION: 'You have the latest version.',
+  PRODUCT_NEW_VERSION: 'Version {version} is available. Do you want to install it?',
 
   // The PIN, changing the user and leaving
   PIN_ENTER: 'Enter PIN',
@@ -218,6 +221,9 @@ export const strings = {
   TOOLTIP_SELECT_MAP: 'Map type',
   TOOLTIP_TRAFFIC: 'Traffic',
   TOOLTIP_SEARCH: 'Search',
+  EXPLAIN_BUTTONS: 'Explain the buttons',
+  ZOOM_IN: 'Zoom in',
+  ZOOM_OUT: 'Zoom out',
   SEARCH_PLACEHOLDER: 'Search...',
   GOOGLE_ROADMAP: 'Google',
   GOOGLE_SATELLITE: 'Google satellite',
@@ -431,6 +437,13 @@ export const strings = {
   AVG_TRIP_KM: 'AVG_TRIP_KM',
   AVG_TRIP_SEC: 'AVG_TRIP_SEC',
   UTILIZATION: 'Utilization',
+  THIS_MONTH: 'This month',
+  SCORE_BETTER: 'Better than last month',
+  SCORE_NOT_BETTER: 'Not better than last month',
+  SCORE_IMPACT: 'Impact on the score',
+  TOOLTIP_TRIP_EVENTS: 'Events of the trip',
+  NOTIFY_DELETE_TRIP: 'Hide this trip for good?',
+  SUCCESS_TRIP_DELETED: 'The trip is hidden.',
 
   // Trip events, by the server's name and the level
   ...tripEventNames,
@@ -592,9 +605,7 @@ export const strings = {
   R7C_STATE_CLOSED: 'Closed',
 } as const;
 
-type SameKind<Entry> = Entry extends string ? string : { readonly [Place in keyof Entry]: string };
-
-/** What each language has: a text for every English text, and as many in each list. */
-export type LocaleTable = { readonly [Id in keyof typeof strings]: SameKind<(typeof strings)[Id]> };
+/** What each language has. */
+export type LocaleTable = Translated<typeof strings>;
 
 appDomain.strings_en_us = strings;

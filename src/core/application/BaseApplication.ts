@@ -22,10 +22,18 @@ import { DeviceInfo } from '#core/utils/DeviceInfo';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { navigate } from '#platform/address';
 import { after } from '#platform/clock';
+import { setPageLanguage } from '#platform/language';
 import { close, onDeviceReady, onDocumentReady, toBackground } from '#platform/lifecycle';
 import { checkVersion, loadVersion, type VersionRecord } from './checkVersion';
 import { ApplicationEvent, type IApplication } from './IApplication';
-import { CURRENT_LANGUAGE_KEY, getLocale, getLocaleLang, getLocaleRegion, getNearestLocale } from './locale';
+import {
+  CURRENT_LANGUAGE_KEY,
+  getLanguageTag,
+  getLocale,
+  getLocaleLang,
+  getLocaleRegion,
+  getNearestLocale,
+} from './locale';
 import type { UserChangeOptions } from './UserChangeOptions';
 
 declare module '#core/system/appDomain' {
@@ -168,7 +176,7 @@ export abstract class BaseApplication extends Observable {
   setLocale(locale: string): void {
     this.m_localStorage.setItem(CURRENT_LANGUAGE_KEY, locale);
     if (!consts.UPDATE_LANGUAGE_WITHOUT_CRUTCH) navigate(UrlUtils.addUrlParams({ locale }));
-    else Strings.setLocale(this.getNearestLocale(locale)).done(() => this.m_uiManager.updateControls());
+    else this.loadTexts(locale).done(() => this.m_uiManager.updateControls());
   }
 
   getColorTheme(): string | undefined {
@@ -310,9 +318,15 @@ export abstract class BaseApplication extends Observable {
     return resolved();
   }
 
+  private loadTexts(locale?: string): Outcome<[], []> {
+    return Strings.setLocale(this.getNearestLocale(locale)).done(() =>
+      setPageLanguage(getLanguageTag(Strings.getLocale())),
+    );
+  }
+
   protected init(): void {
     this.initColorTheme();
-    when(Strings.setLocale(this.getNearestLocale()), this.loadCss())
+    when(this.loadTexts(), this.loadCss())
       .done(() => this.doInit())
       .fail(() => appDomain.tellStartFailed());
   }

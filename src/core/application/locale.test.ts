@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { storage } from '#platform/storage';
-import { CURRENT_LANGUAGE_KEY, getLocale, getNearestLocale } from './locale';
+import { CURRENT_LANGUAGE_KEY, getLanguageTag, getLocale, getNearestLocale } from './locale';
 
 const setPhoneLanguage = (language: string) =>
   void vi.spyOn(Navigator.prototype, 'language', 'get').mockReturnValue(language);
@@ -34,4 +34,12 @@ test('the choice of the user wins over the language of the phone', () => {
 test('another list can be offered', () => {
   expect(getNearestLocale('fr_FR', ['de_DE', 'en_GB'])).toBe('en_GB');
   expect(getNearestLocale('fr_FR', ['de_DE', 'it_IT'])).toBe('de_DE');
+});
+
+test.each([
+  ['de_de', 'de-DE'],
+  ['sr_sr', 'sr-Latn'],
+  ['es_xl', 'es-419'],
+])('the texts of %s are in "%s"', (locale, tag) => {
+  expect(getLanguageTag(locale)).toBe(tag);
 });

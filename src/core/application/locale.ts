@@ -30,6 +30,20 @@ export function getLocale(): string {
   return region ? `${getLocaleLang(locale)}_${region}` : getLocaleLang(locale);
 }
 
+/** Locales of ours that name no country, and what a browser calls them. */
+const LANGUAGE_TAGS: Partial<Record<string, string>> = {
+  es_XL: 'es-419',
+  sl_SL: 'sl',
+  sr_SR: 'sr-Latn',
+  zh_CN: 'zh-Hans',
+};
+
+/** What a browser calls the language of a locale: "de-DE" for "de_de". */
+export function getLanguageTag(locale: string): string {
+  const id = [getLocaleLang(locale), getLocaleRegion(locale)].join('_');
+  return LANGUAGE_TAGS[id] ?? id.replace('_', '-');
+}
+
 /** The offered locale that serves a locale best: itself, its language, a similar language, English. */
 export function getNearestLocale(locale = getLocale(), offered: readonly string[] = []): string {
   const locales = offered.length ? offered : consts.STRING_LOCALES;

@@ -55,6 +55,22 @@ test('without its table a locale is in English; without that one too it fails, a
   expect(Strings.get('HELLO')).toBe('Hi');
 });
 
+test('a table without texts leaves the application in English', async () => {
+  provideModules({ 'res/locale/xx_EE/strings': async () => {} });
+  await Strings.setLocale('xx_EE');
+  expect([Strings.get('HELLO'), Strings.getLocale()]).toEqual(['Hi', 'en_us']);
+});
+
+test('what a server names is looked up among words, not among formats', async () => {
+  appDomain.strings = { Ignition: 'Zündung', TIME: () => 'now', DATE: '{day}.{month}' };
+  expect(['Ignition', 'TIME', 'DATE', 'Door'].map((name) => Strings.getWord(name))).toEqual([
+    'Zündung',
+    '',
+    '',
+    '',
+  ]);
+});
+
 test('a variant of the application adds what tables it has', async () => {
   appDomain.appName = 'lite';
   provideModules({

@@ -1,4 +1,4 @@
-import { Deferred, follow, type Outcome, resolved } from '#core/base/Deferred';
+import { Deferred, follow, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { loadModule } from '#core/system/loadModule';
@@ -7,6 +7,11 @@ import { loadModule } from '#core/system/loadModule';
 export type StringEntry = string | readonly string[] | ((...args: never[]) => unknown);
 
 export type StringTable = Readonly<Record<string, StringEntry | null | undefined>>;
+
+type SameKind<Entry> = Entry extends string ? string : { readonly [Place in keyof Entry]: string };
+
+/** A table in another language: a text for every text, and as many in each list. */
+export type Translated<Table> = { readonly [Id in keyof Table]: SameKind<Table[Id]> };
 
 /** Says what `Strings.get` answers for an id without a text; without it the empty text. */
 export interface StringOptions {
@@ -48,6 +53,15 @@ export class Strings {
     return (value ?? Strings.getMissing(id, args[0] as StringOptions | undefined)) as T;
   }
 
+  /**
+   * The user's word for what a server names, such as a sensor; empty where no table has one. A server's name
+   * may read like that of a format, which is no word.
+   */
+  static getWord(name: string): string {
+    const entry = find(Strings.s_tables.get(Strings.s_locale), name) ?? find(appDomain.strings, name);
+    return typeof entry === 'string' && !/\{\w+\}/.test(entry) ? entry : '';
+  }
+
   /** The id of the current locale, such as "en_us". */
   static getLocale(): string {
     return Strings.s_locale;
@@ -75,11 +89,13 @@ export class Strings {
   private static loadLocale(id: string): Outcome<[], []> {
     const variant = appDomain.appName;
     return Strings.loadStrings(id, variant).then(() => {
+      const table = appDomain[`strings_${id}`];
+      if (!table) return rejected();
       const ofVariant = variant && {
         ...appDomain[`strings_${variant}`],
         ...appDomain[`strings_${id}_${variant}`],
       };
-      Strings.s_tables.set(id, { ...appDomain[`strings_${id}`], ...ofVariant });
+      Strings.s_tables.set(id, { ...table, ...ofVariant });
     });
   }
 

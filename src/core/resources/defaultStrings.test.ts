@@ -1,10 +1,9 @@
 import $ from 'jquery';
 import { beforeAll, expect, test } from 'vitest';
-import { appDomain } from '#core/system/appDomain';
 import './defaultStrings';
 import './localeTables';
-import { Strings, type StringTable } from './Strings';
-import { fill, holdsMarkup } from './templates';
+import { Strings } from './Strings';
+import { fill } from './templates';
 
 beforeAll(async () => {
   await Strings.setLocale('en-US');
@@ -89,20 +88,4 @@ test('values stay text in markup, and are not changed in plain texts', () => {
   const name = '<img src=x> & co';
   expect($(fill('TRACKER_INFO_TOOLTIP_TEMPLATE', { name })).find('div').text()).toBe(name);
   expect(fill('COMMAND_SENDING_TEMPLATE', { commandName: name })).toBe(`Sending command: ${name}`);
-});
-
-const placeholders = (text: unknown): string[] => String(text).match(/\{\w+\}/g) ?? [];
-
-test('every locale keeps to the placeholders of the English texts, and to markup where it is expected', async () => {
-  const tables = import.meta.glob('/res/locale/*/strings.ts');
-  await Promise.all(Object.values(tables).map((load) => load()));
-  const english: StringTable = appDomain.strings_en_us!;
-  for (const path of Object.keys(tables)) {
-    const locale = path.split('/')[3].toLowerCase();
-    for (const [id, text] of Object.entries(appDomain[`strings_${locale}`]!)) {
-      const unknown = placeholders(text).filter((one) => !placeholders(english[id] ?? text).includes(one));
-      expect(unknown, `${locale} ${id}`).toEqual([]);
-      if (/<\w|&#?\w+;/.test(String(text))) expect(holdsMarkup(id), `${locale} ${id}`).toBe(true);
-    }
-  }
 });

@@ -59,8 +59,6 @@ export const defaultStrings = {
   NOTIFY_EMAIL_PLACEHOLDER: 'name@example.com',
   /** Stands in a password field for a password that stays as it is. */
   DUMMY_PASSWORD: '#W9k$Tz2*m',
-  PRODUCT_UP_TO_DATE_VERSION: 'You have the latest version.',
-  PRODUCT_NEW_VERSION: 'Version {version} is available. Do you want to install it?',
 
   // Dates and times
   FULL_DATE_TEMPLATE: '{hours}:{minutes}:{seconds} {day}/{month}/{year}',
@@ -144,16 +142,6 @@ export const defaultStrings = {
   USER_NOT_FOUND: 'User not found',
   NextMaintenance: 'Next maintenance',
   CUSTOM_MODE: 'Custom mode',
-  ZOOM_IN: 'Zoom in',
-  ZOOM_OUT: 'Zoom out',
-  EXPLAIN_BUTTONS: 'Explain the buttons',
-  THIS_MONTH: 'This month',
-  SCORE_BETTER: 'Better than last month',
-  SCORE_NOT_BETTER: 'Not better than last month',
-  SCORE_IMPACT: 'Impact on the score',
-  TOOLTIP_TRIP_EVENTS: 'Events of the trip',
-  NOTIFY_DELETE_TRIP: 'Hide this trip for good?',
-  SUCCESS_TRIP_DELETED: 'The trip is hidden.',
   ...tripEventNames,
 } satisfies StringTable;
 

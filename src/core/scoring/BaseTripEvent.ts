@@ -59,7 +59,7 @@ export abstract class BaseTripEvent extends GeoObject {
   /** A level above those that have names is no less than the highest of them. */
   getName(): string {
     const type = this.getType();
-    return Strings.get(this.getTypeKey()) || Strings.get(`${type}3`) || type;
+    return Strings.getWord(this.getTypeKey()) || Strings.getWord(`${type}3`) || type;
   }
 
   /** In seconds since 1970. */

@@ -77,7 +77,7 @@ export class TrackerStatusCrmControl extends BaseUIControl {
 function renderSensor(sensor: SensorCrm, $row: JQuery): void {
   const name = sensor.getSensorName();
   const isOdometer = name === SensorManager.ODOMETER_NAME;
-  $row.find('#name').text(Strings.get(name, { idIfNotFound: true }));
+  $row.find('#name').text(Strings.getWord(name) || name);
   $row.find('#value').text(sensor.getSensorValue());
   $row.find('#arrow').prop('hidden', !isOdometer);
   $row.iui<ListRow>()!.setNotSelectable(!isOdometer);

@@ -42,7 +42,7 @@ const CONVERSIONS: Record<MetaTypes, Conversion> = {
     kind: Types.STRING,
     convert: (value) => (isPlain(value) ? value : undefined),
   },
-  [MetaTypes.META_STRING_ID]: { kind: Types.STRING, convert: (value) => Strings.get(String(value)) },
+  [MetaTypes.META_STRING_ID]: { kind: Types.STRING, convert: (value) => Strings.getWord(String(value)) },
   [MetaTypes.META_IMAGE_ID]: {
     kind: Types.IMAGE_DESC,
     convert: (value) => Images.get(String(value)) ?? fail(legendMessages.NO_RESOURCE),

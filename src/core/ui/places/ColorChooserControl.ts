@@ -1,4 +1,4 @@
-import { Strings } from '#core/resources/Strings';
+import { fill } from '#core/resources/templates';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
@@ -17,7 +17,7 @@ export class ColorChooserControl extends BaseUIControl {
     super.onCreated();
     this.m_list = this.getParentPage()!.ui<List<string>>('colorList')!;
     this.m_list.setRenderer((color, $row) => {
-      $row.attr('aria-label', Strings.get('COLOR_NAME', this.m_palette.indexOf(color) + 1));
+      $row.attr('aria-label', fill('COLOR_NAME', { number: this.m_palette.indexOf(color) + 1 }));
       $row.find('#color').css('background', color);
     });
     this.m_list.addCBSelectedItem((color) => color && this.choose(color));

@@ -1,5 +1,6 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
+import { fill } from '#core/resources/templates';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
@@ -36,7 +37,7 @@ export class SensorNotice extends BaseUIControl {
       .filter((sensor) => sensor.getError());
     const isRefused = failed.some((sensor) => sensor.getError() === 'refused');
     const names = failed.map((sensor) => Strings.get(`SENSOR_${sensor.getType()}`)).join(', ');
-    this.jq('noticeText').text(Strings.get(isRefused ? 'SENSORS_REFUSED' : 'SENSORS_MISSING', names));
+    this.jq('noticeText').text(fill(isRefused ? 'SENSORS_REFUSED' : 'SENSORS_MISSING', { names }));
     this.ui('allowButton')!.setVisible(isRefused);
     this.setVisible(failed.length > 0);
   };

@@ -14,8 +14,8 @@ export class BooleanSensorEditorControl extends BaseSensorEditorControl {
   protected override m_isValueOnly = true;
 
   protected override doFill({ legend, rawData }: ISensorValue): void {
-    const name = Strings.get(legend!.getId(), { idIfNotFound: true });
-    this.ui<Label>('editSensorNameLabel')!.setText(name);
+    const id = legend!.getId();
+    this.ui<Label>('editSensorNameLabel')!.setText(Strings.getWord(id) || id);
     this.getSwitch().setSelected(String(rawData?.raw_value) === 'true');
   }
 

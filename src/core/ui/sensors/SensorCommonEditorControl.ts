@@ -28,8 +28,8 @@ export class SensorCommonEditorControl extends BaseSensorEditorControl {
   }
 
   protected override doFill({ legend }: ISensorValue): void {
-    const name = Strings.get(legend!.getId(), { idIfNotFound: true });
-    this.ui<Label>('editSensorNameLabel')!.setText(`${name}:`);
+    const id = legend!.getId();
+    this.ui<Label>('editSensorNameLabel')!.setText(`${Strings.getWord(id) || id}:`);
     const value = legend!.eval()?.getValue();
     if (value !== undefined) this.m_field.show(Number.parseFloat(String(value)));
   }

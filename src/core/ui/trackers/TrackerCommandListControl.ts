@@ -74,7 +74,7 @@ export class TrackerCommandListControl extends TrackerListControl<ICommand> {
 function renderCommand(command: ICommand, $row: JQuery): void {
   const codeName = command.getCodeName();
   $row.find('#icon').attr('class', getIconCss(command.getIcons()));
-  $row.find('#name').text((codeName && Strings.get(codeName)) || (command.getName() ?? ''));
+  $row.find('#name').text((codeName && Strings.getWord(codeName)) || (command.getName() ?? ''));
 }
 
 export type ITrackerCommandListControl = TrackerCommandListControl;

@@ -47,7 +47,7 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
   }
 
   private renderGroup({ groupId, itemCollView }: Group<ISensorValue>, $row: JQuery): void {
-    $row.find('#header').text(Strings.get(groupId) || ' ');
+    $row.find('#header').text(Strings.getWord(groupId) || ' ');
     const list = $row.find('#itemList').iui<List<ISensorValue>>()!;
     list.setRenderer((value, $item) => {
       renderSensor(value, $item, 'TIME_FORMAT');

@@ -30,7 +30,7 @@ export function renderSensor(
   const name = getName(value);
   const time = value.deviceTime ? new Date(value.deviceTime) : undefined;
   $row.find('#icon').attr('class', getIconCss(Images.get(`Sensor${name}`) ?? undefined));
-  $row.find('#name').text(Strings.get(name, { idIfNotFound: true }));
+  $row.find('#name').text(Strings.getWord(name) || name);
   if (!time) $row.find('#date').parent().hide();
   $row.find('#date').text(Strings.get('DATE_FORMAT', time));
   $row.find('#time').text(Strings.get(timeFormat, time));

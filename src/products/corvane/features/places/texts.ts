@@ -3,7 +3,7 @@ export const texts = {
   PLACES_ON_MAP: 'Zones and places',
   CONFIRM: 'Please confirm',
   COLORS: 'Colours',
-  COLOR_NAME: (number: number) => `Colour ${number}`,
+  COLOR_NAME: 'Colour {number}',
 
   TRACKERS: 'Vehicles',
   ALL_TRACKERS: 'All vehicles',

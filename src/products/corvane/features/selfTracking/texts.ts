@@ -23,7 +23,7 @@ export const texts = {
   SENSOR_ACCURACY: 'accur',
   ACC_FREQUENCY: 'Acc Frequency(ms)',
   COMPASS_FREQUENCY: 'Compass Frequency(ms)',
-  SENSORS_MISSING: (names: string) => `This phone or its browser has no: ${names}.`,
+  SENSORS_MISSING: 'This phone or its browser has no: {names}.',
   SENSORS_REFUSED: 'The browser keeps to itself how the phone moves until you allow it to tell.',
   ALLOW_SENSORS: 'Allow',
 
