@@ -1,10 +1,10 @@
 import { LogStorage } from '#core/devices/pod/LogStorage';
+import { getAutoUploadKey, readChoice } from '#core/devices/pod/logChoices';
 import { hvAjax } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
-import { appDomain } from '#core/system/appDomain';
 
-/** Where the screens of all detectors keep the user's choice whether their logs go to the service by themselves. */
-const AUTO_SEND_KEY = 'LogStorageControl_autoUploadLogaccEventsLogStorageControl';
+/** The panel for their logs on the screens of all detectors, where the user can keep these back. */
+const PANEL_ID = 'accEventsLogStorageControl';
 
 /** The log of a detector: files of events in a directory of their own, which go to the service. */
 export function createEventLog(path: string): LogStorage {
@@ -16,6 +16,6 @@ export function createEventLog(path: string): LogStorage {
       contentType: 'text/plain; charset=UTF-8',
     });
   const log = new LogStorage({ path, sendOverHttpFunc: send });
-  log.setAutoSend(appDomain.app.getLocalStorage().getItem(AUTO_SEND_KEY) !== '');
+  log.setAutoSend(readChoice(getAutoUploadKey(PANEL_ID)) ?? true);
   return log;
 }

@@ -1,7 +1,7 @@
 import type { ILogStorage } from '#core/devices/pod/ILogStorage';
+import { getAutoUploadKey, readChoice, saveChoice } from '#core/devices/pod/logChoices';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
@@ -72,20 +72,16 @@ export class LogStorageControl extends BaseUIControl {
 
   /** What the user chose for this panel holds for its storage; until he does, the storage's own choice. */
   private loadSettings(): void {
-    const stored = appDomain.app.getLocalStorage().getItem(this.getSettingKey());
+    const chosen = readChoice(getAutoUploadKey(this.getId()!));
     const storage = this.m_logStorage!;
-    if (stored !== null) storage.setAutoSend(stored !== '');
+    if (chosen !== null) storage.setAutoSend(chosen);
     this.getCheckbox().setSelected(storage.getAutoSend());
   }
 
   private saveSettings(): void {
     const isOn = this.getCheckbox().getSelected();
     this.m_logStorage?.setAutoSend(isOn);
-    appDomain.app.getLocalStorage().setItem(this.getSettingKey(), isOn ? 'true' : '');
-  }
-
-  private getSettingKey(): string {
-    return `LogStorageControl_autoUploadLog${this.getId()}`;
+    saveChoice(getAutoUploadKey(this.getId()!), isOn);
   }
 
   private getCheckbox(): Checkbox {
