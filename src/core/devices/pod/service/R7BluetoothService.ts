@@ -35,6 +35,16 @@ const WITH_FRAMES: readonly string[] = [
   'r7c_downloadLog',
 ];
 
+/** What a new operation begins with. */
+export const OPERATION_TEMPLATE: Operation = {
+  id: 0,
+  action: '',
+  isCompleted: false,
+  isConfirmed: false,
+  error: null,
+  value: null,
+};
+
 interface PendingOperation {
   operation: Operation;
   dfd: Deferred<unknown[], [error: ServiceError]>;
@@ -132,7 +142,7 @@ export class R7BluetoothService extends ServiceMembers implements IR7BluetoothSe
   /** What a value holds is not logged: it may be a tracker's secret key. */
   protected doOperation(action: keyof ServiceOperations, value: unknown = null): ServiceOutcome {
     const id = ++this.m_lastId;
-    const operation = { id, action, isCompleted: false, isConfirmed: false, error: null, value };
+    const operation: Operation = { ...OPERATION_TEMPLATE, id, action, value };
     const dfd: PendingOperation['dfd'] = new Deferred();
     this.m_pending.push({ operation, dfd });
     this.call('doOperation:', this.m_service.setConfiguration({ operations: [operation] })).fail((error) => {
