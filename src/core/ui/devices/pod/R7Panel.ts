@@ -7,9 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Button } from '#core/ui/common/Button';
 import { callLater } from '#core/ui/common/callLater';
-import type { Label } from '#core/ui/common/Label';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
-import type { Popup } from '#core/ui/common/more/Popup';
 import { setOptions } from '#core/ui/common/optionSets';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { format } from '#core/utils/format';
@@ -17,20 +15,12 @@ import { after } from '#platform/clock';
 import { composeMail } from '#platform/mail';
 import { settings } from '#platform/settings';
 import { BaseR7Control } from './BaseR7Control';
-import {
-  type Explanation,
-  explainBluetooth,
-  explainServer,
-  explainTracker,
-  type LinkState,
-} from './explainLink';
+import { explainBluetooth, explainServer, explainTracker, type LinkState } from './explainLink';
 import { formatLogSize } from './formatLogSize';
-import { showMark } from './showMark';
+import { explainOnTap, showLinkChain, showLinkDetails } from './linkChain';
 
 /** Milliseconds after which the switch can be used again. */
 const SWITCH_REST = 1000;
-/** A tap closes the explanation that stands; the next comes after that. */
-const INFO_DELAY = 200;
 
 const VERSION =
   'product: {product}, transport: {transport}, application: {application}, label: {label}, ver: {ver}, bank: {bank}';
@@ -57,9 +47,11 @@ export abstract class R7Panel extends BaseR7Control {
       if (this.getSwitch().getSelected()) this.start();
       else this.stop();
     });
-    onTap('bluetoothContainer', () => this.tellInfo(this.getBluetoothInfo()));
-    onTap('connectBlockContainer', () => this.tellInfo(this.getBlockInfo()));
-    onTap('serverContainer', () => this.tellInfo(this.getServerInfo()));
+    explainOnTap(this, {
+      bluetoothContainer: () => this.getBluetoothInfo(),
+      connectBlockContainer: () => this.getBlockInfo(),
+      serverContainer: () => this.getServerInfo(),
+    });
     onTap('chooseButton', () => this.chooseTracker());
     onTap('detailsButton', () => this.showDetails());
     onTap('debugButton', () =>
@@ -170,30 +162,11 @@ export abstract class R7Panel extends BaseR7Control {
 
   private refresh(): void {
     const link = this.readLink();
-    const bluetooth = explainBluetooth(link);
-    const tracker = explainTracker(link);
-    const server = explainServer(link);
-    this.showBlock('bluetoothContainer', bluetooth);
-    this.showBlock('connectBlockContainer', tracker);
-    this.showBlock('serverContainer', server);
-    const problem = [bluetooth, tracker, server].find(({ isProblem }) => isProblem);
+    const problem = showLinkChain(this, link).find(({ isProblem }) => isProblem);
     this.tell(Strings.get(problem?.textId ?? 'OK_PROCESS'), !!problem);
     this.ui('chooseButton')!.setVisible(link.isTapRequired);
-    this.fillDetails(link);
-  }
-
-  private showBlock(id: string, explanation: Explanation): void {
-    const $block = this.jq(id);
-    showMark($block.find('.halvern-LinkMark'), explanation);
-    $block.find('.halvern-Unseen').text(Strings.get(explanation.textId));
-  }
-
-  private fillDetails({ deviceName, lastDownloadTime, lastSendTime, totalSize }: LinkState): void {
-    const formatTime = (time: number | null) => Strings.get('DATE_FORMAT_FULL', time ? new Date(time) : null);
-    this.jq('deviceNameLabel').text(deviceName ?? '');
-    this.jq('timeSyncDevice').text(formatTime(lastDownloadTime));
-    this.jq('timeSyncServer').text(formatTime(lastSendTime));
-    this.jq('logSizeLabel').text(formatLogSize(totalSize));
+    showLinkDetails(this, link);
+    this.jq('logSizeLabel').text(formatLogSize(link.totalSize));
   }
 
   private showDetails(): void {
@@ -201,12 +174,6 @@ export abstract class R7Panel extends BaseR7Control {
     const isOpen = button.getPressed();
     this.ui('detailsContainer')!.setVisible(isOpen);
     button.setMarkup(Strings.get(isOpen ? 'DETAILS_CLOSE' : 'DETAILS_OPEN'));
-  }
-
-  private tellInfo(text: string): void {
-    const popup = this.getParentPage()!.ui<Popup>('r7InfoStatusPopup')!;
-    popup.ui<Label>('r7InfoStatusLabel')!.setText(text);
-    after(INFO_DELAY, () => popup.setVisible(true));
   }
 
   private sendReport(): void {
