@@ -8,6 +8,12 @@ export const texts = {
   TRACKERS: 'Vehicles',
   ALL_TRACKERS: 'All vehicles',
 
+  ROUTE_SUMMARY: 'This route',
+  ROUTE_DISTANCE: 'Distance',
+  ROUTE_TOTAL_TIME: 'In all',
+  ROUTE_MOVEMENT_TIME: 'Driving',
+  ROUTE_STOP_TIME: 'Standing',
+
   ZONES: 'Zones',
   ZONE_NAME: 'Name of the zone',
   ZONE_NAME_TEMPLATE: 'Zone {name}',

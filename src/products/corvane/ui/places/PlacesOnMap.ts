@@ -10,9 +10,11 @@ import type { Button } from '#core/ui/common/Button';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { PoiViewControl } from '#core/ui/places/PoiViewControl';
 import type { PoiViewListControl } from '#core/ui/places/PoiViewListControl';
+import type { RouteViewControl } from '#core/ui/places/RouteViewControl';
 import type { ZoneViewControl } from '#core/ui/places/ZoneViewControl';
 import type { ZoneViewListControl } from '#core/ui/places/ZoneViewListControl';
 import { bindPanel } from './bindPanel';
+import { bindRoute } from './bindRoute';
 import { deselectOthers } from './deselectOthers';
 import { onMapOpened } from './onMapOpened';
 
@@ -34,8 +36,13 @@ export class PlacesOnMap extends BaseUIControl {
     super.onCreated();
     this.getButton().on('vclick', () => this.toggleSheet());
     this.on('zoneAdded poiAdded', () => this.closeList());
-    // Whatever is chosen on the map has a panel in the place of the list.
-    this.getMap().on('selected', (_event, isSelected: boolean) => isSelected && this.closeList());
+    // Whatever is chosen on the map has a panel in the place of others.
+    this.getMap().on('selected', (_event, isSelected: boolean) => {
+      if (!isSelected) return;
+      this.closeList();
+      this.ui('routePanel')!.setVisible(false);
+    });
+    bindRoute(this.getMap(), this.ui<RouteViewControl>('routePanel')!);
     for (const id of ['zonesButton', 'poisButton']) this.ui(id)!.on('vclick', () => this.showList(id));
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     onMapOpened(this.getMap(), () => this.start());
