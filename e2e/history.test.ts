@@ -18,18 +18,20 @@ test("yesterday's route stands on the map, and a vehicle that is found there is 
 
   const { page } = phone;
   const { clock } = phone.context;
-  for (const option of [page.getByRole('option').nth(1), page.getByRole('option', { name: '08:00' })]) {
+  for (const option of [page.getByRole('option').nth(1), page.getByRole('option', { name: '12:00' })]) {
     await option.tap();
     await clock.runFor(1000);
   }
-  await phone.sees(/ 08:00 - 10:00$/);
+  await phone.sees(/ 12:00 - 14:00$/);
   await phone.tap('Next');
   const isRouteShown = async () => {
     await clock.runFor(1000);
     return page.getByTitle('Parking').first().isVisible();
   };
   await expect.poll(isRouteShown, { timeout: 15_000 }).toBe(true);
+  await phone.sees('This route', /^\d+\.\d+ km$/);
   await phone.tap('Delete route');
+  await page.getByText('This route').waitFor({ state: 'hidden' });
 
   await phone.tap('Search');
   await page.getByRole('combobox').fill('delivery');

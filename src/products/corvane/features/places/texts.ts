@@ -13,6 +13,8 @@ export const texts = {
   ROUTE_TOTAL_TIME: 'In all',
   ROUTE_MOVEMENT_TIME: 'Driving',
   ROUTE_STOP_TIME: 'Standing',
+  ROUTE_SET_OFF: 'Set off',
+  ROUTE_ARRIVED: 'Arrived',
 
   ZONES: 'Zones',
   ZONE_NAME: 'Name of the zone',
