@@ -20,6 +20,7 @@ export const pages: Pages = {
       appKey: APP_KEY,
       appMapKey: MAP_KEY,
       googleMapKey: '',
+      googleMapVersion: '',
       googleStaticMapKey: '',
       pushSenderId: '100200300400',
       simulatedDrive: { server: origin, corners: MARKET_BLOCK },

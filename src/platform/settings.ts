@@ -23,6 +23,8 @@ export interface Settings {
   appKey: string;
   appMapKey: string;
   googleMapKey: string;
+  /** The version of the map provider's script; empty for the one it gives by itself. */
+  googleMapVersion: string;
   googleStaticMapKey: string;
   pushSenderId: string;
   /**
@@ -59,6 +61,7 @@ export const settings: Settings = {
   appKey: '',
   appMapKey: '',
   googleMapKey: '',
+  googleMapVersion: '',
   googleStaticMapKey: '',
   pushSenderId: '',
   simulatedDrive: { server: '', corners: [] },

@@ -38,7 +38,7 @@ beforeEach(async () => {
   localStorage.clear();
   putApp();
   await Strings.setLocale('en_US');
-  Object.assign(settings, { mapProvider: '', mapTiles: '', googleMapKey: '' });
+  Object.assign(settings, { mapProvider: '', mapTiles: '', googleMapKey: '', googleMapVersion: '' });
   [control] = build<GoogleMapControl>('<div id="map" data-class="GoogleMapControl"></div>');
   control.get$Dom().height(400);
 });
@@ -70,7 +70,7 @@ test('the map that needs no provider has one type, names its source and lacks wh
 });
 
 test("a provider's map that fails is loaded by the next call; it has types to choose from, and traffic on some", async () => {
-  Object.assign(settings, { mapProvider: 'localhost:1', googleMapKey: 'key 1' });
+  Object.assign(settings, { mapProvider: 'localhost:1', googleMapKey: 'key 1', googleMapVersion: '3.58' });
   localStorage.setItem('mapTypeId', 'YANDEX_ROADMAP');
   const failed = control.load();
   expect(control.load()).toBe(failed);
@@ -78,7 +78,7 @@ test("a provider's map that fails is loaded by the next call; it has types to ch
   settings.mapProvider = document.location.host;
   await control.load();
   const { src } = document.querySelector<HTMLScriptElement>('script[src*="/maps/api/js"]')!;
-  expect(src).toMatch(/\?callback=\w+&language=de_CH&key=key\+1$/);
+  expect(src).toMatch(/\?callback=\w+&language=de_CH&key=key\+1&v=3\.58$/);
   const map = maps.at(-1)!;
   expect(readTypes()).toEqual(['*Google', 'Google satellite', 'Google hybrid', 'OSM']);
   const traffic = control.ui<Button>('trafficButton')!;

@@ -1,5 +1,6 @@
 import $ from 'jquery';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { commands } from 'vitest/browser';
 import { rejected } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import '#core/resources/defaultStrings';
@@ -78,6 +79,33 @@ test('an address that is chosen gets a mark, in place of the one before', async 
     const { lat, lng } = getMarks()[0].getPos()!;
     expect(map.getMap()!.getBounds()!.contains({ lat: lat!, lng: lng! })).toBe(true);
   }
+});
+
+test('a search that finds nothing says so, also when addresses are not to be had', async () => {
+  const readNotice = () => $('#searchNotice:visible').text();
+  type('qqq');
+  await expect.poll(readNotice).toBe('No data');
+  type('q');
+  await expect.poll(readNotice).toBe('');
+  await commands.breakNext(account.service, 'geocoding/g/json', 'cut');
+  type('qqqq');
+  await expect.poll(readNotice).toMatch(/^Connection error/);
+  type('estate');
+  await expect.poll(readRows).toEqual(['Silver estate']);
+  await expect.poll(readNotice).toBe('');
+});
+
+test('a vehicle without a position does not seem to be at the address that was found before', async () => {
+  type('lin');
+  await expect.poll(readRows).toContain('Lindenstraße 1, Hamburg');
+  tap($(getRows()[0]).iui()!);
+  await expect.poll(getMarks).toHaveLength(1);
+  const camera = map.getCamera()!;
+  camera.setZoom(9);
+  type('motor');
+  await expect.poll(readRows).toEqual(['Motorbike']);
+  press('Enter');
+  expect([account.selected.tracker?.getName(), getMarks(), camera.getZoom()]).toEqual(['Motorbike', [], 9]);
 });
 
 test('the keys lead from result to result, and the vehicle that they reach is the selected one', async () => {

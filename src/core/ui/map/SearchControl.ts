@@ -9,6 +9,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
+import type { Label } from '#core/ui/common/Label';
 import { List } from '#core/ui/common/List';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { Searcher } from '#core/utils/search/Searcher';
@@ -40,6 +41,7 @@ export class SearchControl extends BaseUIControl {
   private m_minCharsCount = 2;
   private m_textInput!: TextInput;
   private m_list!: List<SearcherResult>;
+  private m_notice!: Label;
   private readonly m_searcher = new Searcher();
   private readonly m_onChangeUser = () => this.clear();
   private readonly m_onTap = ({ target }: JQuery.TriggeredEvent) => {
@@ -52,6 +54,7 @@ export class SearchControl extends BaseUIControl {
     this.m_textInput = this.ui<TextInput>('textInput')!;
     this.m_list = this.ui<List<SearcherResult>>('innerList')!;
     this.m_textInput.on('input vclick', () => this.search()).on('keydown', (event) => this.onKeyDown(event));
+    this.m_notice = this.ui<Label>('searchNotice')!;
     this.m_list.setRenderer(renderResult);
     this.m_list.setDataProvider(this.m_searcher.getResults());
     this.m_list.addCBSelectedItem((result) => result && this.choose(result));
@@ -96,7 +99,17 @@ export class SearchControl extends BaseUIControl {
       zoneManager: app.getZoneManager?.(),
     });
     const text = this.m_textInput.getText().trim();
-    this.m_searcher.search(text.length < this.m_minCharsCount ? '' : text, ADDRESS | POIS | TRACKERS | ZONES);
+    this.m_notice.setVisible(false);
+    this.m_searcher
+      .search(text.length < this.m_minCharsCount ? '' : text, ADDRESS | POIS | TRACKERS | ZONES)
+      .done(() => this.tellIfEmpty('NO_DATA'))
+      .fail(() => this.tellIfEmpty('INTERNET_ERROR'));
+  }
+
+  private tellIfEmpty(textId: string): void {
+    if (this.m_searcher.getResults().getLength()) return;
+    this.m_notice.setText(Strings.get(textId));
+    this.m_notice.setVisible(true);
   }
 
   private showList(): void {
@@ -184,9 +197,11 @@ export class SearchControl extends BaseUIControl {
     this.lookAt(marker);
   }
 
+  /** Where one without a position is, nobody knows: an address that was found before is not its place. */
   private showTracker(tracker: ITracker): void {
     appDomain.app.setTracker(tracker);
-    this.m_googleMapControl?.getCamera()?.fitObject(tracker, true);
+    this.m_googleMapControl?.getMarkerLayer()?.removeAllMarkers();
+    if (tracker.isHasPos()) this.m_googleMapControl?.getCamera()?.fitObject(tracker, true);
   }
 
   private showView(layer: ILayer | undefined, record: object): void {

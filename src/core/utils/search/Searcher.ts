@@ -1,3 +1,4 @@
+import { Deferred, type Outcome } from '#core/base/Deferred';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { GeocoderFactory } from '#core/geo/geocoders/GeocoderFactory';
@@ -60,16 +61,21 @@ export class Searcher {
     return this.m_timer !== undefined;
   }
 
-  /** Searches for these types (a sum of `SearchTypes`), and for addresses in any case. */
-  search(nameOrAddress: string, types: number): void {
+  /**
+   * Searches for these types (a sum of `SearchTypes`), and for addresses in any case. The outcome tells when all
+   * is found, or that no addresses were to be had; of a search that another one has replaced it tells nothing.
+   */
+  search(nameOrAddress: string, types: number): Outcome<[], []> {
     cancel(this.m_timer);
     this.m_timer = undefined;
     this.m_searchingNameOrAddress = nameOrAddress;
-    if (nameOrAddress) this.m_timer = after(Searcher.SEARCHER_TIMEOUT, () => this.doSearch(types));
+    const searched = new Deferred<[], []>();
+    if (nameOrAddress) this.m_timer = after(Searcher.SEARCHER_TIMEOUT, () => this.doSearch(types, searched));
     else this.m_results.removeAllItems();
+    return searched.promise();
   }
 
-  private doSearch(types: number): void {
+  private doSearch(types: number, searched: Deferred<[], []>): void {
     this.m_timer = undefined;
     const { trackerManager, poiManager, zoneManager } = this.m_sources;
     const sources = [
@@ -85,11 +91,17 @@ export class Searcher {
         const items = source.getCollection().toArray();
         this.addResults(type, items, (item) => item.getName(), wanted);
       }
-      this.m_geoCoder.geocode(text).done((addresses) => {
-        if (text === this.m_searchingNameOrAddress) this.addAddresses(addresses);
-      });
       this.checkSize();
     });
+    const isWanted = () => text === this.m_searchingNameOrAddress;
+    this.m_geoCoder
+      .geocode(text)
+      .done((addresses) => {
+        if (!isWanted()) return;
+        this.addAddresses(addresses);
+        searched.resolve();
+      })
+      .fail(() => isWanted() && searched.reject());
   }
 
   private addAddresses(addresses: readonly IGeocoderResult[]): void {

@@ -18,6 +18,7 @@ export function loadMapApi(): Outcome<[MapApi]> {
     language = locale;
     const query = new URLSearchParams({ callback: CALLBACK, language });
     if (consts.GOOGLE_MAP_KEY) query.set('key', consts.GOOGLE_MAP_KEY);
+    if (settings.googleMapVersion) query.set('v', settings.googleMapVersion);
     const script = runScript(`//${settings.mapProvider}/maps/api/js?${query}`, CALLBACK);
     loaded = fromPromise(script.then(() => (readGlobal('google') as { maps: MapApi }).maps));
   }
