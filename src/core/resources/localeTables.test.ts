@@ -5,10 +5,12 @@ import { holdsMarkup } from './templates';
 
 const TABLES = import.meta.glob('/res/locale/*/strings.ts');
 const FEATURES = import.meta.glob<{ texts: StringTable }>('/res/locale/*/features.ts');
-const ENGLISH_FEATURES = import.meta.glob<StringTable>('/src/products/corvane/features/*/texts.ts', {
-  import: 'texts',
-  eager: true,
-});
+const ENGLISH_FEATURES = import.meta.glob<Record<string, StringTable>>(
+  '/src/products/corvane/features/*/*exts.ts',
+  {
+    eager: true,
+  },
+);
 
 const locales = Object.keys(TABLES).map((path) => path.split('/')[3]);
 
@@ -19,7 +21,11 @@ let english: StringTable = {};
 
 beforeAll(async () => {
   await TABLES['/res/locale/en_US/strings.ts']!();
-  english = Object.assign({}, appDomain.strings_en_us, ...Object.values(ENGLISH_FEATURES));
+  english = Object.assign(
+    {},
+    appDomain.strings_en_us,
+    ...Object.values(ENGLISH_FEATURES).flatMap(Object.values),
+  );
 });
 
 const placeholders = (text: unknown): string[] => (String(text).match(/\{\w+\}/g) ?? []).sort();

@@ -6,6 +6,7 @@ import { PoiManager } from '#core/pois/PoiManager';
 import type { IZoneManager } from '#core/zones/IZoneManager';
 import { ZoneManager } from '#core/zones/ZoneManager';
 import { addFeature } from '#products/corvane/features/addFeature';
+import { notifyFormats } from './notifyFormats';
 import { notifyTexts } from './notifyTexts';
 import { texts } from './texts';
 
@@ -35,7 +36,7 @@ addFeature({
     ],
     { query: '?raw', import: 'default', eager: true },
   ),
-  texts: { ...texts, ...notifyTexts },
+  texts: { ...texts, ...notifyTexts, ...notifyFormats },
   managers: {
     getZoneManager: (app) => setUp(new ZoneManager(), app),
     getPoiManager: (app) => setUp(new PoiManager(), app),

@@ -1,6 +1,3 @@
-import { Strings } from '#core/resources/Strings';
-import { describeNotify } from '#core/ui/notifies/describeNotify';
-
 /** The words of the rules that no table of a language has. */
 export const notifyTexts = {
   NOTIFIES: 'Alerts',
@@ -13,7 +10,6 @@ export const notifyTexts = {
 
   // What a rule waits for
   NOTIFY_WHEN: 'When to tell you',
-  NOTIFY_TYPE_VIEW: (type: number) => Strings.get(`NOTIFY_${type}`),
   NOTIFY_1: 'Speed',
   NOTIFY_2: 'Zone',
   NOTIFY_3: 'Temperature',
@@ -36,7 +32,6 @@ export const notifyTexts = {
   ENTER_IDLING_VALUE_MIN_5: 'At least 5 minutes',
 
   // The same in a sentence, which is also the notice if the user gives it no words
-  OCCUR_MESSAGE: describeNotify,
   NOTIFY_1_0: 'Faster than {value}',
   NOTIFY_1_1: 'Slower than {value}',
   NOTIFY_2_0: 'Comes to {value}',
@@ -74,7 +69,6 @@ export const notifyTexts = {
   DAYS: 'Days',
   TIME_FROM: 'From',
   TIME_TO: 'To',
-  TIME_PICKER_TIME: (minutes: number) => Strings.get('DATE_TIME_PICKER_TIME', minutes),
   MONDAY: 'Mon',
   TUESDAY: 'Tue',
   WEDNESDAY: 'Wed',
