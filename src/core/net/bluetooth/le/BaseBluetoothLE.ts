@@ -241,8 +241,9 @@ export abstract class BaseBluetoothLE implements IBluetooth {
   }
 
   private onScanTimeout(): void {
-    this.endScan()?.reject(Errors.createError(SOURCES.BLUETOOTH, ERROR_CODES.OPERATION_TIMEOUT));
+    const scan = this.endScan();
     this.stopScan();
+    scan?.reject(Errors.createError(SOURCES.BLUETOOTH, ERROR_CODES.OPERATION_TIMEOUT));
   }
 
   private endScan(): Deferred<[], [error: ErrorRecord]> | undefined {
