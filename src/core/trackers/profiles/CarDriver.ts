@@ -14,4 +14,8 @@ export class CarDriver implements ICarDriver {
   workPhone?: string;
   homePhone?: string;
   answer?: string;
+
+  constructor(details: ICarDriver = {}) {
+    Object.assign(this, details);
+  }
 }
