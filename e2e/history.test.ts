@@ -29,7 +29,8 @@ test("yesterday's route stands on the map, and a vehicle that is found there is 
     return page.getByTitle('Parking').first().isVisible();
   };
   await expect.poll(isRouteShown, { timeout: 15_000 }).toBe(true);
-  await phone.sees('This route', /^\d+\.\d+ km$/);
+  await page.getByText('This route').waitFor();
+  await page.getByText(/^\d+\.\d+ km$/).waitFor();
   await phone.tap('Delete route');
   await page.getByText('This route').waitFor({ state: 'hidden' });
 
