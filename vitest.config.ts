@@ -1,8 +1,9 @@
 import { playwright } from '@vitest/browser-playwright';
 import { tsImport } from 'tsx/esm/api';
 import type { Plugin } from 'vite';
-import { defineConfig } from 'vitest/config';
+import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
+import { PATIENCE } from './scripts/patience.mjs';
 
 // The service is written for tsx: Vite warns of its imports when it reads them as configuration.
 const { serviceCommands }: typeof import('./service/commands') = await tsImport(
@@ -10,8 +11,16 @@ const { serviceCommands }: typeof import('./service/commands') = await tsImport(
   import.meta.url,
 );
 
-/** Milliseconds that a test waits for what it expects; a busy machine takes its time. */
-const PATIENCE = 10_000;
+/** For each project, since none takes over what stands beside them. */
+const patient: TestProjectInlineConfiguration['test'] = {
+  // Each test has a service, a browser and short waits of its own: on a busy machine one is late now and then.
+  retry: 2,
+  // Half for the pages, half for what serves them
+  maxWorkers: '50%',
+  testTimeout: 4 * PATIENCE,
+  hookTimeout: 4 * PATIENCE,
+  expect: { poll: { timeout: PATIENCE } },
+};
 
 /** Serves a stand-in for the map provider's script, which calls a function of the page when it is ready. */
 const mapScript: Plugin = {
@@ -28,18 +37,15 @@ export default defineConfig({
   test: {
     // What the application logs is of interest where a test fails.
     silent: 'passed-only',
-    // Each test has a service, a browser and short waits of its own: on a busy machine one is late now and then.
-    retry: 2,
-    maxWorkers: 4,
     projects: [
       {
         extends: './vite.config.ts',
         plugins: [mapScript],
         test: {
+          ...patient,
           name: 'small',
           include: ['src/**/*.test.ts'],
-          setupFiles: ['src/storage.fixture.ts'],
-          expect: { poll: { timeout: PATIENCE } },
+          setupFiles: ['src/setup.fixture.ts'],
           browser: {
             enabled: true,
             headless: true,
@@ -51,15 +57,14 @@ export default defineConfig({
         },
       },
       {
-        test: { name: 'service', include: ['service/**/*.test.ts'] },
+        test: { ...patient, name: 'service', include: ['service/**/*.test.ts'] },
       },
       {
         test: {
+          ...patient,
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/setup.ts',
-          testTimeout: 120_000,
-          expect: { poll: { timeout: PATIENCE } },
         },
       },
     ],

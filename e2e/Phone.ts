@@ -1,9 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Browser, BrowserContext, Locator, Page } from 'playwright';
+import { PATIENCE } from '../scripts/patience.mjs';
 import { checkAccess } from './checkAccess';
-
-/** Milliseconds to wait for what the user expects; a busy machine takes its time. */
-const PATIENCE = 15_000;
 
 /** Milliseconds from one tap to the next: buttons take one that follows sooner for a slip of the finger. */
 const TAP_TIME = 400;

@@ -28,7 +28,7 @@ test("yesterday's route stands on the map, and a vehicle that is found there is 
     await clock.runFor(1000);
     return page.getByTitle('Parking').first().isVisible();
   };
-  await expect.poll(isRouteShown, { timeout: 15_000 }).toBe(true);
+  await expect.poll(isRouteShown).toBe(true);
   await page.getByText('This route').waitFor();
   await page.getByText(/^\d+\.\d+ km$/).waitFor();
   await phone.tap('Delete route');

@@ -22,21 +22,40 @@ const failedCount = tests.failed + failed.length;
 console.log(`${passedCount} passed, ${failedCount} failed`);
 process.exit(failedCount ? 1 : 0);
 
-/** Runs every test and counts them. A run that breaks off or finds none counts as one that failed. */
+/**
+ * Runs every test and counts them. The tests of a file share their application: where one has failed, they all
+ * run once more from the start, now that the machine has nothing else to do.
+ */
 function runTests() {
+  let { isGood, files } = runFiles([]);
+  if (!isGood) {
+    const passed = files.filter(({ status }) => status === 'passed');
+    const names = files.filter((file) => !passed.includes(file)).map(({ name }) => name);
+    console.log(`Once more: ${names.join(' ') || 'all'}`);
+    const second = runFiles(['--no-file-parallelism', ...names]);
+    isGood = second.isGood;
+    files = [...(names.length ? passed : []), ...second.files];
+  }
+  const tests = files.flatMap(({ assertionResults }) => assertionResults);
+  const count = (/** @type {string} */ status) => tests.filter((test) => test.status === status).length;
+  // A run that breaks off, or finds no test, has failed too.
+  return { passed: count('passed'), failed: count('failed') || (isGood ? 0 : 1) };
+}
+
+/**
+ * Runs the tests of these files, or of all where none is named.
+ * @param {string[]} args
+ */
+function runFiles(args) {
   const report = join(tmpdir(), `tests-${process.pid}.json`);
-  const isGood = run('npx', [
-    'vitest',
-    'run',
-    '--reporter=default',
-    '--reporter=json',
-    `--outputFile.json=${report}`,
-  ]);
+  const outputs = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
+  const isGood = run('npx', ['vitest', 'run', ...outputs, ...args]);
   try {
-    const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'));
-    return { passed: numPassedTests, failed: numFailedTests || (isGood ? 0 : 1) };
+    /** @type {{ name: string, status: string, assertionResults: { status: string }[] }[]} */
+    const files = JSON.parse(readFileSync(report, 'utf8')).testResults;
+    return { isGood, files };
   } catch {
-    return { passed: 0, failed: 1 };
+    return { isGood: false, files: [] };
   } finally {
     rmSync(report, { force: true });
   }

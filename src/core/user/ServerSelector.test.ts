@@ -129,7 +129,7 @@ test('servers that never answer get ten seconds each', async () => {
   const result = new ServerSelector().authorize('anna.berg', PASSWORD);
   for (const count of [1, 2, 3]) {
     const isAsked = async () => (await commands.readRequests(service, 'Login.aspx')).length === count;
-    await vi.waitUntil(isAsked, { timeout: 10_000 });
+    await vi.waitUntil(isAsked);
     expect(result.state()).toBe('pending');
     vi.advanceTimersByTime(10_000);
   }

@@ -52,7 +52,7 @@ const eventually = (check: () => unknown) =>
       vi.advanceTimersByTime(500);
       return check();
     },
-    { interval: 5, timeout: 10_000 },
+    { interval: 5 },
   );
 
 /** A server that writes down what it gets. */

@@ -37,8 +37,7 @@ const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);
   await isOpen(pageId);
 };
-const isOpen = (pageId: string) =>
-  expect.poll(() => running.container.getActivePageId(), { timeout: 3000 }).toBe(pageId);
+const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 
 describe('the way to the main menu', () => {
   /** Where a request ends, asked for as the page container asks. */

@@ -24,7 +24,7 @@ const eventually = (check: () => unknown) =>
       await vi.advanceTimersByTimeAsync(2000);
       await check();
     },
-    { interval: 1, timeout: 10_000 },
+    { interval: 1 },
   );
 
 const readResults = async () => {

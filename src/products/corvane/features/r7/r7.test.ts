@@ -23,14 +23,11 @@ test('the log of the selected R7 comes over by itself, and goes on to the servic
   running.app.getR7LogStorage().setAutoSend(true);
   connector.setAutoDownloadLogInterval(6000);
   connector.service_start();
-  await vi.waitFor(
-    async () => {
-      const [log] = await commands.readRequests(running.service, 'vusk_pod/');
-      expect(log?.body).toMatch(`${device?.imei};`);
-    },
-    { timeout: 40_000 },
-  );
-}, 60_000);
+  await vi.waitFor(async () => {
+    const [log] = await commands.readRequests(running.service, 'vusk_pod/');
+    expect(log?.body).toMatch(`${device?.imei};`);
+  });
+});
 
 test('the connector works with the R7 of the selected vehicle, as long as its user is there', async () => {
   select('Workshop van');

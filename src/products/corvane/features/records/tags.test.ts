@@ -104,7 +104,7 @@ test('a tag that nobody finds can be looked for again; nobody looks when its use
     wait(10);
     expect(page.jq('bindingStatusLabel').text()).toBe('The tag was not found.');
   };
-  await vi.waitFor(findEnd, { timeout: 10_000 });
+  await vi.waitFor(findEnd);
   expect((await countChecks()) - before).toBe(40);
   press('startBindingButton');
   await until(() => expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.'));

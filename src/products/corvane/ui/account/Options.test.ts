@@ -48,7 +48,7 @@ const readDialog = () => document.querySelector('dialog')?.textContent;
 
 const answer = async (label: string) => {
   tap(label);
-  await vi.waitFor(() => expect(readDialog()).toBeUndefined(), { timeout: 10_000 });
+  await vi.waitFor(() => expect(readDialog()).toBeUndefined());
   wait();
 };
 

@@ -45,13 +45,10 @@ const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 
 /** Requests take real time, more on a busy machine; whatever waits for the clock is hurried on. */
 const until = (check: () => void) =>
-  vi.waitFor(
-    () => {
-      wait(0.2);
-      check();
-    },
-    { timeout: 10_000 },
-  );
+  vi.waitFor(() => {
+    wait(0.2);
+    check();
+  });
 
 const getPage = () => running.container.getActivePageId()!;
 const find = (id: string) => (running.container.getActivePage() as Page).ui<TextInput>(id)!;

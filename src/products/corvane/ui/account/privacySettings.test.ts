@@ -61,7 +61,7 @@ test('whoever shortens the life of his data is told what he loses, and decides',
 
   await tap('Save');
   await tap('Yes');
-  await expect.poll(() => running.container.getActivePageId(), { timeout: 8000 }).toBe('optionsPage');
+  await expect.poll(() => running.container.getActivePageId()).toBe('optionsPage');
   const { settingsfordatalifetime } = before;
   expect(await readStored()).toEqual({
     ...before,
@@ -78,7 +78,7 @@ test('a lifetime that he did not save in the end is not sent along with the defa
   choose('settingsForDataLifeTimeDefaultRadio');
   await tap('Save');
   await tap('Yes');
-  await expect.poll(() => running.container.getActivePageId(), { timeout: 8000 }).toBe('optionsPage');
+  await expect.poll(() => running.container.getActivePageId()).toBe('optionsPage');
   const { settingsfordatalifetime } = initial;
   expect(await readStored()).toEqual({
     ...initial,

@@ -96,7 +96,7 @@ test('the envelope counts the unread messages, which are asked for while the pag
   openPage('mapPage');
   expect(messages.getAutoUnreadReload()).toBe(false);
   openPage('mainMenuPage');
-  await vi.waitFor(() => expect(readBadge()).toBe('2'), { timeout: 10_000 });
+  await vi.waitFor(() => expect(readBadge()).toBe('2'));
   await messages.setIsReadAll();
   wait();
   expect(readBadge()).toBe('');

@@ -34,8 +34,7 @@ beforeEach(async () => {
 
 const getPage = () => running.container.getPage('routeRequestPage') as IRouteRequest;
 const getMap = () => running.container.getPage('mapPage') as IMap;
-const isActive = (pageId: string) =>
-  expect.poll(() => running.container.getActivePageId(), { timeout: 3000 }).toBe(pageId);
+const isActive = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);
   await isActive(pageId);

@@ -19,8 +19,7 @@ afterEach(() => vi.restoreAllMocks());
 afterAll(() => commands.stopService(running.service));
 
 const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-const sees = (text: string) =>
-  expect.element(screen.getByRole('status'), { timeout: 20_000 }).toHaveTextContent(text);
+const sees = (text: string) => expect.element(screen.getByRole('status')).toHaveTextContent(text);
 
 /** Chooses the new vehicle, as its user does. */
 async function choose(): Promise<void> {
@@ -41,29 +40,29 @@ test('what ends after the user has left starts nothing', async () => {
   await isOpen('trackerChooserPage');
   link.resolve();
   expect(send).not.toHaveBeenCalled();
-  await expect.poll(() => connector.get_service_isRunning(), { timeout: 20_000 }).toBe(false);
-}, 60_000);
+  await expect.poll(() => connector.get_service_isRunning()).toBe(false);
+});
 
 test('a new R7 is activated step by step, and a step that fails is tried again', async () => {
   vi.spyOn(Command.prototype, 'send').mockReturnValueOnce(rejected(undefined, 'httpError', 0));
   await choose();
   await sees('Error during activation');
   const message = screen.getByRole('alertdialog').filter({ hasText: 'activated successfully' });
-  await expect.element(message, { timeout: 20_000 }).toBeVisible();
+  await expect.element(message).toBeVisible();
   await message.getByRole('button').click();
   await isOpen('mainMenuPage');
   expect(running.app.getTracker()?.getIsActivated()).toBe(true);
-}, 60_000);
+});
 
 test('over the background service an activated R7 needs no command, and nothing runs on after the page', async () => {
   const service = running.app.getR7BluetoothService!();
   const send = vi.spyOn(Command.prototype, 'send');
   running.container.setActivePageId('r7TrackerActivationPage');
   const imei = running.app.getTracker()?.getImei();
-  await expect.poll(() => service.get_r7c_selectedDevice()?.imei, { timeout: 20_000 }).toBe(imei);
+  await expect.poll(() => service.get_r7c_selectedDevice()?.imei).toBe(imei);
   await sees('Activated');
   expect(send).not.toHaveBeenCalled();
   running.container.setActivePageId('mainMenuPage');
-  await expect.poll(() => service.get_service_isRunning(), { timeout: 20_000 }).toBe(false);
-  await expect.poll(() => service.get_service_isRegisteredForBootStart(), { timeout: 20_000 }).toBe(false);
-}, 60_000);
+  await expect.poll(() => service.get_service_isRunning()).toBe(false);
+  await expect.poll(() => service.get_service_isRegisteredForBootStart()).toBe(false);
+});

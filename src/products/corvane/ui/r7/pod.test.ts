@@ -20,7 +20,6 @@ const open = async (pageId: string) => {
 
 const block = (name: RegExp) => screen.getByRole('button', { name });
 const tapRequired = Errors.createError(SOURCES.BLUETOOTH, TAP_REQUIRED);
-const seconds = (count: number) => ({ timeout: count * 1000 });
 
 test('the owner switches the link on, sees it turn green, and it goes on without him', async () => {
   const { app } = running;
@@ -30,9 +29,9 @@ test('the owner switches the link on, sees it turn green, and it goes on without
   await open('podPage');
   const onOff = screen.getByRole('switch');
   await onOff.click();
-  await expect.element(block(/^Tracker Device is ok/), seconds(30)).toBeVisible();
+  await expect.element(block(/^Tracker Device is ok/)).toBeVisible();
   await expect.element(block(/^Bluetooth Bluetooth is turned on/)).toBeVisible();
-  await expect.element(block(/^Server Synchroni/), seconds(30)).toBeVisible();
+  await expect.element(block(/^Server Synchroni/)).toBeVisible();
   await expect.element(screen.getByRole('status')).toHaveTextContent('No problems.');
   await block(/^Tracker/).click();
   await expect.element(screen.getByText('Device is ok').last()).toBeVisible();
@@ -45,9 +44,9 @@ test('the owner switches the link on, sees it turn green, and it goes on without
 
   await onOff.click();
   await expect.element(onOff).not.toBeChecked();
-  await expect.poll(() => connector.get_service_isRunning(), seconds(20)).toBe(false);
+  await expect.poll(() => connector.get_service_isRunning()).toBe(false);
   expect(connector.getStatus()).toBe('STOPPED');
-}, 90_000);
+});
 
 test('where no tap has shown the browser the tracker, the page asks for one', async () => {
   const { app } = running;
@@ -56,12 +55,12 @@ test('where no tap has shown the browser the tracker, the page asks for one', as
   await open('podPage');
   await screen.getByRole('switch').click();
   const button = screen.getByRole('button', { name: 'Choose the tracker' });
-  await expect.element(button, seconds(30)).toBeVisible();
+  await expect.element(button).toBeVisible();
   connect.mockRestore();
   await button.click();
-  await expect.element(block(/^Tracker (Device is ok|Synchronization)/), seconds(30)).toBeVisible();
+  await expect.element(block(/^Tracker (Device is ok|Synchronization)/)).toBeVisible();
   await expect.element(button).not.toBeInTheDocument();
-}, 90_000);
+});
 
 test('on a phone without Bluetooth the page says so', async () => {
   const isSupported = vi.spyOn(running.app.getR7Bluetooth(), 'getIsSupported').mockReturnValue(false);
@@ -79,10 +78,10 @@ test('the background service works with the selected vehicle, and ends for good 
   const onOff = screen.getByRole('switch');
   await expect.element(onOff).not.toBeChecked();
   await onOff.click();
-  await expect.element(block(/^Tracker (Device is ok|Synchronization)/), seconds(40)).toBeVisible();
+  await expect.element(block(/^Tracker (Device is ok|Synchronization)/)).toBeVisible();
   expect(service.get_r7c_selectedDevice()?.imei).toBe(app.getTracker()?.getImei());
   expect(service.get_service_isRegisteredForBootStart()).toBe(true);
   await onOff.click();
-  await expect.poll(() => service.get_service_isRunning(), seconds(20)).toBe(false);
-  await expect.poll(() => service.get_service_isRegisteredForBootStart(), seconds(20)).toBe(false);
-}, 90_000);
+  await expect.poll(() => service.get_service_isRunning()).toBe(false);
+  await expect.poll(() => service.get_service_isRegisteredForBootStart()).toBe(false);
+});

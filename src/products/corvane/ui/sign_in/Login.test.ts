@@ -31,8 +31,7 @@ beforeEach(async () => {
   await isOpen('loginPage');
 });
 
-const isOpen = (pageId: string) =>
-  expect.poll(() => running.container.getActivePageId(), { timeout: 3000 }).toBe(pageId);
+const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 
 const setVersion = (clientVersion: { needsUpdate: boolean; status?: string; message?: string }) =>
   commands.changeWorld(running.service, { clientVersion });

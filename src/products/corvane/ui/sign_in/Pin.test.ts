@@ -215,7 +215,7 @@ test('another user can take over from the PIN page, and finds nothing of the fir
   expect(readAlert()).toBe("Are you sure you want to change the user 'anna.berg'?");
   vi.useRealTimers();
   document.querySelector<HTMLElement>('dialog button')!.click();
-  await expect.poll(getPageId, { timeout: 3000 }).toBe('loginPage');
+  await expect.poll(getPageId).toBe('loginPage');
   expect(running.app.getPinManager().getPin()).toBe('');
   expect(running.app.getUser().getUserLoader().getCacheParams().loginPassExists).toBeNull();
 });
