@@ -1,8 +1,10 @@
 import { appDomain } from '#core/system/appDomain';
+import { CommandManager } from '#core/trackers/commands/admin/CommandManager';
 import { TrackerProfileManager } from '#core/trackers/profiles/TrackerProfileManager';
 
 declare module './IApplication' {
   interface IApplication {
+    getAdminCommandManager(): CommandManager;
     getTrackerProfileManager(): TrackerProfileManager;
   }
 }
@@ -12,6 +14,11 @@ declare module './IApplication' {
 const { app } = appDomain;
 
 app.addManagers({
+  getAdminCommandManager: () => {
+    const manager = new CommandManager();
+    manager.setParams({ user: app.getUser(), trackerManager: app.getTrackerManager() });
+    return manager;
+  },
   getTrackerProfileManager: () => {
     const manager = new TrackerProfileManager();
     manager.setParams({ user: app.getUser() });
