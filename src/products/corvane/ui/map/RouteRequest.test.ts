@@ -62,11 +62,11 @@ async function order(): Promise<void> {
 }
 
 /** The service has prepared what was ordered, and the application has fetched it. */
-async function finish(): Promise<void> {
+async function finish(changes: object = {}): Promise<void> {
   const readOrders = async () => Object.keys((await commands.readWorld(running.service)).routeOrders);
   await expect.poll(readOrders).toHaveLength(1);
   const [id] = await readOrders();
-  await commands.changeWorld(running.service, { routeOrders: { [id]: { placed: 0 } } });
+  await commands.changeWorld(running.service, { routeOrders: { [id]: { placed: 0, ...changes } } });
   await expect.poll(readOrders).toHaveLength(0);
 }
 
@@ -88,6 +88,16 @@ test('a route of two hours is shown on the map, also when the lock covered the p
   await open('routeRequestPage');
   await isActive('mapPage');
   await expect.poll(readRoute).toEqual(ROUTE);
+});
+
+test('a route without a single place is told of on the map', async () => {
+  await order();
+  const tomorrow = Math.round(Date.now() / 1000) + 86_400;
+  await finish({ from: tomorrow, to: tomorrow + 1 });
+  await expect.poll(readMessage).toBe('No data');
+  expect(document.querySelector('dialog h2')!.textContent).toMatch(/^\d\d\/\d\d\/\d\d 08:00 - 10:00$/);
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  await isActive('mapPage');
 });
 
 test('who has left hears no more of his route', async () => {

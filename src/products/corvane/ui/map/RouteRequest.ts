@@ -1,6 +1,7 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
+import type { IRoute } from '#core/routes/IRoute';
 import type { IRouteLoader } from '#core/routes/IRouteLoader';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -104,8 +105,15 @@ export class RouteRequest extends Page {
     if (loading.state() === 'resolved' && !this.goToPage('mapPage')) return;
     this.endLoading();
     loading
-      .done((loader) => after(SHOW_DELAY, () => this.getMap().showRoute(loader.getRoute())))
+      .done((loader) => after(SHOW_DELAY, () => this.showRoute(loader.getRoute())))
       .fail(() => appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')));
+  }
+
+  private showRoute(route: IRoute): void {
+    this.getMap().showRoute(route);
+    if (route.getPoints().length) return;
+    const period = [route.getStartInterval(), route.getEndInterval()].map((time) => new Date(time));
+    appDomain.app.getUIManager().alert(Strings.get('NO_DATA'), Strings.get('ROUTE_REQUEST_INFO', ...period));
   }
 
   private endLoading(): void {
