@@ -192,3 +192,12 @@ test.each([
   expect(others).toEqual([]);
   expect(call.body).toMatch(/<time>(\d{10})<\/time>.*<time>\1<.*<received>\1</s);
 });
+
+test('the name of a former vehicle is not left in the hidden page', () => {
+  const [estate] = getTrackers();
+  appDomain.app.setTracker(estate);
+  openPage('mapPage');
+  expect($('#mainMenuPage #header').text()).toBe('Silver estate');
+  appDomain.app.setTracker(null);
+  expect($('#mainMenuPage #header').text()).toBe('');
+});

@@ -48,10 +48,15 @@ export class MainMenu extends Page {
     this.ui('messagesButtonCountContainer')!.on('vclick', () => this.goToPage('historyMessageListPage'));
   }
 
+  /** Names the page after the tracker, also while it is hidden: nobody finds there the name of a former user's. */
+  setTracker(tracker: ITracker | null): void {
+    this.ui<Label>('header')!.setText(tracker?.getName() ?? '');
+  }
+
   override doActivate(move: PageMove = {}): Outcome {
     const { app } = appDomain;
     this.m_tracker = app.getTracker();
-    this.ui<Label>('header')!.setText(this.m_tracker?.getName() ?? '');
+    this.setTracker(this.m_tracker);
     showRowsByTariff(this, ROW_SERVICES);
     showAddedRows(this);
     this.ui('helpButtonContainer')!.setVisible(isInTariff(ServiceIds.TRACKER_HELP_ON_ROAD));

@@ -92,6 +92,9 @@ test('the vehicle is kept in view until the user looks elsewhere, and watched un
   expect(readCenter()).toEqual(['53.000', '9.000']);
   await open('optionsPage');
   expect([car.getMonitoringEnabled(), readMarks()]).toEqual([false, []]);
+  expect(page.get$Dom().html()).toContain('Silver estate');
+  running.app.setTracker(null);
+  expect(page.get$Dom().html()).not.toContain('Silver estate');
 });
 
 test('a tap on the vehicle tells where it is, also when it has driven on', async () => {

@@ -94,6 +94,11 @@ export class Map extends Page {
     followCover(this.get$Dom()[0], header, this.jq('trackerPosInfo')[0], this.jq('mapDataTermsContainer')[0]);
   }
 
+  /** The header tells the name where no address is known. */
+  setTracker(tracker: ITracker | null): void {
+    this.jq('header').attr('data-name', tracker?.getName() ?? '');
+  }
+
   /** Lets the page open with an event. "Back" leads to where the user came from. */
   showEventLog(event: IEventLog): void {
     this.m_event = event;
@@ -156,7 +161,7 @@ export class Map extends Page {
   private open(): void {
     const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
     this.m_isOpen = true;
-    this.jq('header').attr('data-name', appDomain.app.getTracker()!.getName());
+    this.setTracker(appDomain.app.getTracker());
     notice.setVisible(false);
     map.invalidateSize();
     map.showSpinner();

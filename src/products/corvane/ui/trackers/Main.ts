@@ -25,24 +25,25 @@ export class Main extends Page {
     events.addCBSelectedItem((event) => showEvent(event, this));
   }
 
+  setTracker(tracker: ITracker | null): void {
+    this.ui<Label>('header')!.setText(tracker?.getName() ?? '');
+  }
+
   override doActivate(move: PageMove): Outcome {
     const tracker = appDomain.app.getTracker();
     if (!tracker) return rejected();
-    this.load(tracker);
+    this.setTracker(tracker);
+    this.load();
     return super.doActivate(move);
   }
 
   override onTrackerChanged(tracker: ITracker | null): void {
-    if (tracker) this.load(tracker);
+    if (tracker) this.load();
   }
 
-  private load(tracker: ITracker): void {
-    this.ui<Label>('header')!.setText(tracker.getName());
-    for (const id of ['trackerStatus', 'trackerCommandList', 'trackerEventList']) {
-      const control = this.ui<TrackerListControl<never>>(id)!;
-      control.setTracker(tracker);
-      control.load();
-    }
+  private load(): void {
+    for (const id of ['trackerStatus', 'trackerCommandList', 'trackerEventList'])
+      this.ui<TrackerListControl<never>>(id)!.load();
   }
 }
 
