@@ -11,25 +11,30 @@ import { IPage, type PageMove } from './IPage';
 import type { IPageContainer, PageChangeListener, PageFlow } from './IPageContainer';
 import type { PageHistoryState } from './PageHistoryState';
 
-/** Milliseconds from the request for a page to its opening. */
-const OPEN_DELAY = 400;
-
 /** An accepted move on its way to its page. */
-interface Change {
+export interface PageChange {
   page: IPage;
   move: PageMove;
   timer: Timer;
-  isActivating: boolean;
+  /** The pages that open with the move, from the moment on when they are told so. */
+  opening: readonly IPage[];
+  /** Those that go when it is done. */
+  leaving: readonly IPage[];
 }
 
 /** A page that breaks while it prepares itself refuses to be shown. */
-function activate(page: IPage, move: PageMove): Outcome {
+export function activate(page: IPage, move: PageMove): Outcome {
   try {
     return page.activate(move);
   } catch (error) {
     Log.error(error, 'PageContainer');
     return rejected();
   }
+}
+
+/** A page that was to open hears that it does not. */
+function dropOpened(pages: readonly IPage[]): void {
+  for (const page of pages) if (!page.getVisible()) page.deactivate();
 }
 
 /**
@@ -51,14 +56,16 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   protected m_preChangePageValidateFunc: PageFlow = (_from, to) => to;
   protected m_pageGuard: (page: IPage) => boolean = () => true;
   protected m_cbChangePage = new CallbackList<Parameters<PageChangeListener>>();
+  /** Milliseconds from the request for a page to its opening. */
+  protected m_openDelay = 400;
+  /** Pages that were told that they are left, though what takes their place is not ready yet. */
+  protected readonly m_left = new Set<IPage>();
   /** The stamp of the active page's entry. Stamps grow from each entry to the next. */
   protected m_pageTimeStamp = 0;
 
   /** Marks the entries to which the user may return. */
   private m_run = now();
-  private m_change?: Change = undefined;
-  /** The active page was told that it is left, though its successor is not ready yet. */
-  private m_isActivePageLeft = false;
+  protected m_change?: PageChange = undefined;
 
   override construct(options?: ControlOptions): void {
     bindable(this, 'onHistoryPopState');
@@ -131,15 +138,16 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     this.cancelChange(move);
     if (isActive) {
       this.keepActiveEntry(move);
-      this.returnToActivePage(move);
+      this.returnToLeftPages(move);
       return true;
     }
-    const change: Change = {
+    const change: PageChange = {
       page,
       // The record belongs to the page of the entry, not to one that took its place.
       move: { ...move, historyData: page === requested ? move.historyData : undefined, prevPage: active },
-      timer: after(OPEN_DELAY, () => this.openPage(change)),
-      isActivating: false,
+      timer: after(this.m_openDelay, () => this.openPage(change)),
+      opening: [],
+      leaving: [],
     };
     this.m_change = change;
     return true;
@@ -215,59 +223,76 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   }
 
   /** Drops a change that a new request takes the place of. */
-  private cancelChange(next: PageMove): void {
+  protected cancelChange(next: PageMove): void {
     const change = this.m_change;
     if (!change) return;
     this.m_change = undefined;
     cancel(change.timer);
-    if (change.isActivating) change.page.deactivate();
+    dropOpened(change.opening);
     if (!next.history) this.keepActiveEntry(change.move);
   }
 
-  private openPage(change: Change): void {
+  private openPage(change: PageChange): void {
     const { page, move } = change;
-    change.isActivating = true;
-    const isLeft = this.m_isActivePageLeft;
-    this.m_isActivePageLeft = true;
+    Object.assign(change, this.findPages(page));
+    const leaving = change.leaving.filter((one) => !this.m_left.has(one));
+    for (const one of leaving) this.m_left.add(one);
     try {
-      if (!isLeft) this.m_activePage?.deactivate();
+      for (const one of leaving) one.deactivate();
     } finally {
-      activate(page, move)
+      this.activatePages(change)
         .done(() => {
           if (this.m_change === change) this.showPage(change);
         })
         .fail(() => {
           if (this.m_change !== change) return;
           this.m_change = undefined;
+          dropOpened(change.opening.filter((one) => one !== page));
           this.keepActiveEntry(move);
-          this.returnToActivePage({ prevPage: page });
+          this.returnToLeftPages({ prevPage: page });
         });
     }
   }
 
-  private showPage({ page, move }: Change): void {
+  /** The pages that open with a page, itself first, and those that it takes the place of. */
+  protected findPages(page: IPage): Pick<PageChange, 'opening' | 'leaving'> {
+    return { opening: [page], leaving: this.m_activePage ? [this.m_activePage] : [] };
+  }
+
+  /** Prepares what opens; the outcome is that of the requested page. */
+  protected activatePages({ page, move }: PageChange): Outcome {
+    return activate(page, move);
+  }
+
+  private showPage(change: PageChange): void {
+    const { page, move } = change;
     const prevPage = this.m_activePage;
     this.m_change = undefined;
-    this.m_isActivePageLeft = false;
+    this.m_left.clear();
     const isReplacing = PageContainer.m_isFirstPageInHistory || prevPage?.getIsPushInHistory() === false;
     PageContainer.m_isFirstPageInHistory = false;
     this.writeEntry(page, move.history || isReplacing);
     this.m_activePage = page;
+    this.swapPages(change, prevPage);
+    if (prevPage && !page.get$Dom()[0].contains(document.activeElement)) page.focus();
+  }
+
+  /** Shows what opens, hides what goes, and tells of it. */
+  protected swapPages({ page }: PageChange, prevPage?: IPage): void {
     try {
       page.setVisible(true);
       this.m_cbChangePage.fire(page, prevPage);
       page.prePageTransition();
       page.postPageTransition();
-      if (prevPage && !page.get$Dom()[0].contains(document.activeElement)) page.focus();
     } finally {
       prevPage?.setVisible(false);
     }
   }
 
-  private returnToActivePage(move: PageMove): void {
-    if (!this.m_isActivePageLeft) return;
-    this.m_isActivePageLeft = false;
-    if (this.m_activePage) activate(this.m_activePage, move);
+  protected returnToLeftPages(move: PageMove): void {
+    const pages = [...this.m_left];
+    this.m_left.clear();
+    for (const page of pages) activate(page, move);
   }
 
   /** After a move through the history that led nowhere, the entry it ended on stands for the active page. */
