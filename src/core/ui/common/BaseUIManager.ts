@@ -4,6 +4,7 @@ import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { Consts } from '#core/consts/Consts';
+import { consts } from '#core/consts/constants';
 import { isCancelled } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -20,6 +21,7 @@ import type { BaseUIControl } from './BaseUIControl';
 import { UIEvents } from './events/UIEvents';
 import type { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
+import type { IPopupWindow } from './IPopupWindow';
 import type { IUIManager } from './IUIManager';
 import { LaterPages } from './LaterPages';
 import { PageMode } from './PageMode';
@@ -167,6 +169,8 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   }
 
   alert(message: string, title = ''): Outcome<[], []> {
+    const popup = this.findPopupWindow();
+    if (popup) return popup.showAlert(title, toPlainText(message), Strings.get('OK'));
     const closed = new Deferred<[], []>();
     dialogs.alert(toPlainText(message), title, Strings.get('OK'), () =>
       this.afterDialog(() => closed.resolve()),
@@ -179,6 +183,13 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     title = '',
     buttons: readonly string[] = [Strings.get('YES'), Strings.get('NO')],
   ): Outcome<[index?: number], []> {
+    const [okText, noText, ...others] = buttons;
+    const popup = others.length ? undefined : this.findPopupWindow();
+    if (popup) {
+      return popup.showPrompt(title, toPlainText(message), [noText, okText]).always(() => {
+        this.isErrorDisplayed = true;
+      });
+    }
     const answered = new Deferred<[index?: number], []>();
     const settle = (index: number) => {
       this.isErrorDisplayed = true;
@@ -188,6 +199,11 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     };
     dialogs.confirm(toPlainText(message), title, buttons, (index) => this.afterDialog(() => settle(index)));
     return answered.promise();
+  }
+
+  /** A product may have a window of its own in place of the phone's dialogs. It has two buttons. */
+  private findPopupWindow(): IPopupWindow | undefined {
+    return consts.CUSTOM_ALERTS ? $('#popupWindow').iui<BaseUIControl & IPopupWindow>() : undefined;
   }
 
   /** The keyboard goes on in the page when what had the focus is gone. */

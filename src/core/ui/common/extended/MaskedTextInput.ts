@@ -1,0 +1,86 @@
+import { Classes } from '#core/system/Classes';
+import type { ControlOptions } from '#core/ui/common/BaseUIControl';
+import type { ITextInput } from '#core/ui/common/ITextInput';
+import { TextInput } from '#core/ui/common/TextInput';
+import { InputMask } from './InputMask';
+
+export interface IMaskedTextInput extends ITextInput {
+  getMask(): string | undefined;
+  setMask(mask: string | undefined): void;
+  /** The text as the user sees it. */
+  getMaskedText(): string;
+  /** What he has filled in. */
+  getUnMaskedText(): string;
+}
+
+/** A text field with a fixed pattern, such as that of a telephone number, in which some places are filled in. */
+export class MaskedTextInput extends TextInput implements IMaskedTextInput {
+  static {
+    Classes.createClass(MaskedTextInput, 'core.ui.common.MaskedTextInput');
+  }
+
+  protected m_mask?: string = undefined;
+  private m_inputMask?: InputMask = undefined;
+  private m_filled = '';
+
+  override construct(options?: ControlOptions): void {
+    super.construct(options);
+    const input = this.getInput();
+    // The markup's type only names this class.
+    if (input.getAttribute('type') === 'maskedText') input.setAttribute('type', 'tel');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.on('input', () => this.onInput());
+    this.applyMask();
+    this.setValidatorFunc(() => this.m_inputMask?.isComplete(this.m_filled) ?? true);
+  }
+
+  override getText(): string {
+    return this.getUnMaskedText();
+  }
+
+  override setText(text: string | number | null | undefined): void {
+    if (!this.m_inputMask) {
+      super.setText(text);
+      return;
+    }
+    this.m_filled = this.m_inputMask.add('', String(text ?? ''));
+    super.setText(this.m_inputMask.format(this.m_filled));
+  }
+
+  getMask(): string | undefined {
+    return this.m_mask;
+  }
+
+  setMask(mask: string | undefined): void {
+    if (mask === this.m_mask) return;
+    this.m_mask = mask;
+    this.applyMask();
+  }
+
+  getMaskedText(): string {
+    return this.getInput().value;
+  }
+
+  getUnMaskedText(): string {
+    return this.m_inputMask ? this.m_filled : this.getMaskedText();
+  }
+
+  private applyMask(): void {
+    const text = this.getText();
+    this.m_inputMask = this.m_mask ? new InputMask(this.m_mask) : undefined;
+    this.setText(text);
+  }
+
+  private onInput(): void {
+    if (!this.m_inputMask) return;
+    const input = this.getInput();
+    const [before, after] = this.m_inputMask.edit(this.m_filled, input.value, input.selectionStart!);
+    this.m_filled = before + after;
+    input.value = this.m_inputMask.format(this.m_filled);
+    const caret = this.m_inputMask.getCaret(before.length);
+    input.setSelectionRange(caret, caret);
+  }
+}
