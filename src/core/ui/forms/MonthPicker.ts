@@ -1,0 +1,86 @@
+import { Strings } from '#core/resources/Strings';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { UIEvents } from '#core/ui/common/events/UIEvents';
+import type { IUIControl } from '#core/ui/common/IUIControl';
+import { List } from '#core/ui/common/List';
+import { now } from '#platform/clock';
+
+/** Months count from 0 for January to 11; -1 is none. */
+export interface IMonthPicker extends IUIControl {
+  getMonthIndex(): number;
+  setMonthIndex(monthIndex: number, options?: { trigger?: boolean }): void;
+  getStartWithCurrentMonth(): boolean;
+  /** True for the present month first and the past ones behind it, false for January to December. */
+  setStartWithCurrentMonth(startWithCurrentMonth: boolean): void;
+}
+
+interface MonthEntry {
+  val: number;
+}
+
+const MONTHS_OF_YEAR = 12;
+
+/** Lets the user pick a month. It tells of "MONTH_CHANGED", with the month. */
+export class MonthPicker extends BaseUIControl implements IMonthPicker {
+  static {
+    Classes.createClass(MonthPicker, 'core.ui.MonthPicker');
+  }
+
+  protected m_monthIndex = -1;
+  protected m_startWithCurrentMonth = true;
+  private m_months: readonly MonthEntry[] = [];
+  private m_isFilling = false;
+
+  override construct(options?: ControlOptions): void {
+    super.construct(options);
+    // An attribute of the page brings a text.
+    this.m_monthIndex = Number(this.m_monthIndex);
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    const list = this.getList();
+    list.jq(List.ROWS_ID).attr('aria-label', Strings.get('MONTH'));
+    list.setRenderer(({ val }, $row) => void $row.find('#month').text(Strings.get<string[]>('MONTHS')[val]!));
+    list.addCBSelectedItem((entry) => {
+      if (!this.m_isFilling) this.setMonthIndex(entry?.val ?? -1, { trigger: true });
+    });
+    this.callLater(this.fill);
+  }
+
+  getMonthIndex(): number {
+    return this.m_monthIndex;
+  }
+
+  setMonthIndex(monthIndex: number, { trigger = false } = {}): void {
+    this.m_monthIndex = monthIndex;
+    const entry = this.m_months.find(({ val }) => val === monthIndex);
+    this.getList().setSelectedItem(entry, { scrollTo: true });
+    if (trigger) this.trigger(UIEvents.MONTH_CHANGED, [monthIndex]);
+  }
+
+  getStartWithCurrentMonth(): boolean {
+    return this.m_startWithCurrentMonth;
+  }
+
+  setStartWithCurrentMonth(startWithCurrentMonth: boolean): void {
+    this.m_startWithCurrentMonth = startWithCurrentMonth;
+    this.callLater(this.fill);
+  }
+
+  private fill(): void {
+    const current = new Date(now()).getMonth();
+    this.m_months = Array.from({ length: MONTHS_OF_YEAR }, (_, index) => ({
+      val: this.m_startWithCurrentMonth ? (current - index + MONTHS_OF_YEAR) % MONTHS_OF_YEAR : index,
+    }));
+    this.m_isFilling = true;
+    this.getList().setDataProvider(this.m_months);
+    this.m_isFilling = false;
+    this.setMonthIndex(this.m_monthIndex);
+  }
+
+  private getList(): List<MonthEntry> {
+    return this.ui<List<MonthEntry>>('monthList')!;
+  }
+}

@@ -1,0 +1,122 @@
+import type { Outcome } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import { BaseValidatable } from '#core/ui/common/BaseValidatable';
+import type { PageMove } from '#core/ui/common/IPage';
+import { IValidatable } from '#core/ui/common/IValidatable';
+import { Page } from '#core/ui/common/Page';
+import { stopEvent } from '#core/ui/common/touch';
+import { UrlUtils } from '#core/utils/UrlUtils';
+import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
+import type { IWizardPage } from './IWizardPage';
+import type { IWizardManager } from './WizardManager';
+
+/** A step of a wizard. Its "nextButton" leads on once all that has to be valid on the page is. */
+export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
+  static {
+    Classes.createClass(WizardPage, 'core.ui.wizard.WizardPage');
+  }
+
+  protected m_wizardManager?: IWizardManager = undefined;
+  protected m_validIsRequired = true;
+  private m_children: readonly IValidatable[] = [];
+  /** Leads on from a page whose wizard has committed. */
+  private m_goOn?: () => boolean = undefined;
+
+  override onCreated(): void {
+    super.onCreated();
+    this.m_children = this.findUI(':not([data-validate-warning="true"])').filter((control) =>
+      Classes.is(control, IValidatable),
+    );
+    this.on(ValidatorEvent.VALIDATE, ({ target }) => {
+      if (target !== this.m_$dom[0]) this.validate();
+    });
+    this.ui('nextButton')!.on('vclick', () => this.onNextPress());
+    this.ui('backButton')?.on('vclick', (event) => {
+      stopEvent(event);
+      UrlUtils.historyBack();
+    });
+  }
+
+  getWizardManager(): IWizardManager | undefined {
+    return this.m_wizardManager;
+  }
+
+  setWizardManager(wizardManager: IWizardManager): void {
+    this.m_wizardManager = wizardManager;
+  }
+
+  getValidIsRequired(): boolean {
+    return this.m_validIsRequired;
+  }
+
+  setValidIsRequired(validIsRequired: boolean): void {
+    this.m_validIsRequired = validIsRequired;
+    this.validate();
+  }
+
+  getIsDataValid(): boolean {
+    return this.getIsValid();
+  }
+
+  setPrevPageId(_pageId: string | undefined): void {}
+
+  override getIsPushInHistory(): boolean {
+    return !this.m_wizardManager?.getIsBackPressToMainPage();
+  }
+
+  override doValidate(): boolean {
+    return this.m_children.every((child) => child.getIsValid());
+  }
+
+  override setIsValid(isValid: boolean, fire?: boolean): void {
+    super.setIsValid(isValid, fire);
+    this.ui('nextButton')!.setDisabled(this.m_validIsRequired && !isValid);
+  }
+
+  override activate(move: PageMove = {}): Outcome {
+    this.validate();
+    this.setResting(false);
+    if (!this.isAfterLock(move)) this.m_goOn = undefined;
+    return super.activate(move);
+  }
+
+  override postPageTransition(): void {
+    super.postPageTransition();
+    this.m_goOn?.();
+  }
+
+  /** On the last page the wizard may have to commit first. */
+  override goToPage(pageId?: string, move?: PageMove): boolean {
+    const goOn = () => pageId !== undefined && super.goToPage(pageId, move);
+    const manager = this.m_wizardManager;
+    const isLast = manager?.getPages().toArray().at(-1) === this;
+    if (!isLast || !manager.getIsCommitAfterLastPage()) return goOn();
+    this.showSpinner();
+    this.setResting(true);
+    manager
+      .commit()
+      .always(() => this.hideSpinner())
+      .fail(() => this.setResting(false))
+      .done(() => {
+        // Whoever was locked out meanwhile goes on when he is back.
+        this.m_goOn = goOn;
+        const isHere = this.findPageContainer()?.getActivePage() === this;
+        if (isHere && !goOn()) this.setResting(false);
+      });
+    return true;
+  }
+
+  /** Takes what the user has filled in into the result of the wizard, each time he goes on. */
+  protected doCommit(): void {}
+
+  private onNextPress(): void {
+    this.showSpinner();
+    this.doCommit();
+    this.goToNextPage();
+    this.hideSpinner();
+  }
+
+  private setResting(isResting: boolean): void {
+    this.jq('nextButton').prop('inert', isResting);
+  }
+}
