@@ -1,15 +1,12 @@
 import type { ILogStorage } from '#core/devices/pod/ILogStorage';
 import { getAutoUploadKey, readChoice, saveChoice } from '#core/devices/pod/logChoices';
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
-import type { Label } from '#core/ui/common/Label';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import { after, cancel, type Timer } from '#platform/clock';
-import { formatLogSize } from './formatLogSize';
-import { PHONE_ACTIVITIES, toPhoneActivity } from './PHONE_ACTIVITIES';
+import { showLog } from './showLog';
 
 /** How long after it was given a storage the panel begins to show it, in milliseconds. */
 const BINDING_TIME = 1000;
@@ -28,7 +25,7 @@ export class LogStorageControl extends BaseUIControl {
     super.onCreated();
     this.ui('uploadLogNowButton')!.on('vclick', () => this.m_logStorage?.sendOverHttp());
     this.ui('autoUploadLogCB')!.on('vclick swipeleft swiperight', () => this.saveSettings());
-    this.updatePhoneButtons();
+    this.ui<Button>('uploadLogNowButton')!.setDisabled(true);
   }
 
   override remove(): void {
@@ -58,16 +55,7 @@ export class LogStorageControl extends BaseUIControl {
   }
 
   private fill(): void {
-    const activity = toPhoneActivity(this.m_logStorage!.getState());
-    this.ui<Label>('phoneActivityLabel')!.setText(Strings.get(`PHONE_ACTIVITY_${activity}`));
-    this.ui<Label>('phoneLogSizeLabel')!.setText(formatLogSize(this.m_logStorage!.getTotalSize()));
-    this.updatePhoneButtons();
-  }
-
-  private updatePhoneButtons(): void {
-    const storage = this.m_logStorage;
-    const canUpload = storage?.getState() === PHONE_ACTIVITIES.IDLING && storage.getTotalSize() > 0;
-    this.ui<Button>('uploadLogNowButton')!.setDisabled(!canUpload);
+    showLog(this, this.m_logStorage!.getState(), this.m_logStorage!.getTotalSize());
   }
 
   /** What the user chose for this panel holds for its storage; until he does, the storage's own choice. */

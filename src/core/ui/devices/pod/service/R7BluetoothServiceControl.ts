@@ -4,11 +4,12 @@ import type { ServiceError } from '#core/devices/pod/service/ServiceError';
 import { selectTracker } from '#core/devices/pod/service/selectTracker';
 import { stopService } from '#core/devices/pod/service/stopService';
 import type { WatchHelper } from '#core/helpers/WatchHelper';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { LinkState } from '#core/ui/devices/pod/explainLink';
 import { R7Panel, type Report } from '#core/ui/devices/pod/R7Panel';
+import { readServiceLink, SERVICE_LINK_GETTERS } from './readServiceLink';
+import { startService } from './startService';
 
 /** The panel for the link that the phone's background service keeps, also when the application is closed. */
 export class R7BluetoothServiceControl extends R7Panel {
@@ -33,48 +34,18 @@ export class R7BluetoothServiceControl extends R7Panel {
   }
 
   protected override readLink(): LinkState {
-    const service = this.m_service;
-    const device = service.get_r7c_selectedDevice();
-    const isOwn = device?.imei === appDomain.app.getTracker()?.getImei();
-    return {
-      isBluetoothOn: service.get_b_isEnabled(),
-      isOutOfReach: false,
-      isTapRequired: false,
-      status: service.get_r7c_status(),
-      downloadError: service.get_r7c_lastDownloadLogError(),
-      storageState: service.get_ls_lsState(),
-      sendError: service.get_ls_lastSendError(),
-      deviceName: (isOwn && device?.name) || null,
-      lastDownloadTime: service.get_r7c_lastDownloadLogTime(),
-      lastSendTime: service.get_ls_lastSendTime(),
-      totalSize: service.get_ls_totalSize(),
-    };
+    return readServiceLink(this.m_service);
   }
 
   protected override watch(change: typeof WatchHelper.addWatch): void {
     change('get_service_isRunning', this.m_service, this.refreshSwitch);
-    for (const name of [
-      'get_b_isEnabled',
-      'get_ls_lsState',
-      'get_ls_totalSize',
-      'get_ls_lastSendTime',
-      'get_ls_lastSendError',
-      'get_r7c_selectedDevice',
-      'get_r7c_status',
-      'get_r7c_lastDownloadLogTime',
-      'get_r7c_lastDownloadLogError',
-    ] as const)
-      change(name, this.m_service, this.refreshLater);
+    for (const name of SERVICE_LINK_GETTERS) change(name, this.m_service, this.refreshLater);
   }
 
   protected override startLink(): Outcome {
-    return this.m_service
-      .service_init()
+    return startService(this.m_service)
       .done(() => this.linkTracker())
-      .fail((error) => {
-        this.m_log.error(`cannot start the service: ${error.message}`);
-        appDomain.app.getUIManager().alert(Strings.get('CANNOT_START_SERVICE'), Strings.get('ERROR'));
-      });
+      .fail((error) => this.m_log.error(`cannot start the service: ${error.message}`));
   }
 
   protected override stopLink(): Outcome {
