@@ -59,9 +59,11 @@ addFeature({
   pages: {
     podPage: 'Pod',
     podActivationPage: 'PodActivation',
+    podSimpleDebugPage: 'PodSimpleDebug',
     ...(simulation && {
       r7BluetoothServicePage: 'R7BluetoothService',
       r7TrackerActivationPage: 'R7TrackerActivation',
+      r7BluetoothServiceDebugPage: 'R7BluetoothServiceDebug',
     }),
   },
   menuRows: [
@@ -74,8 +76,15 @@ addFeature({
             icon: 'icon-bluetooth-connected',
             isShown,
           },
+          {
+            pageId: 'r7BluetoothServiceDebugPage',
+            textId: 'R7_SERVICE_LOG',
+            icon: 'icon-cloud-upload',
+            isShown,
+          },
         ]
       : []),
+    { pageId: 'podSimpleDebugPage', textId: 'R7_TRACKER_LOG', icon: 'icon-file-download', isShown },
   ],
   findActivationPageId,
   skins: import.meta.glob<string>(

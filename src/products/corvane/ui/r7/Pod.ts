@@ -2,7 +2,7 @@ import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
-import type { R7Panel } from '#core/ui/devices/pod/R7Panel';
+import type { BaseR7Control } from '#core/ui/devices/pod/BaseR7Control';
 
 /** The owner's page for the link to his R7, which goes on when he leaves it. */
 export class Pod extends Page {
@@ -19,8 +19,8 @@ export class Pod extends Page {
     this.getControl().deactivate();
   }
 
-  private getControl(): R7Panel {
-    return this.ui<R7Panel>('podControl')!;
+  private getControl(): BaseR7Control {
+    return this.ui<BaseR7Control>('podControl')!;
   }
 }
 

@@ -1,0 +1,225 @@
+import type { Outcome } from '#core/base/Deferred';
+import { ERROR_CODES, type ErrorCategory } from '#core/devices/pod/Errors';
+import type { LS_States } from '#core/devices/pod/LS_States';
+import type { R7C_States } from '#core/devices/pod/R7C_States';
+import type { R7C_Statuses } from '#core/devices/pod/R7C_Statuses';
+import type { R7LogInfo } from '#core/devices/pod/R7LogInfo';
+import { WatchHelper } from '#core/helpers/WatchHelper';
+import { HVMath } from '#core/math/HVMath';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { Button } from '#core/ui/common/Button';
+import { callLater } from '#core/ui/common/callLater';
+import type { Label } from '#core/ui/common/Label';
+import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import { format } from '#core/utils/format';
+import { Task } from '#core/utils/Task';
+import { TAP_REQUIRED } from '#platform/bluetooth';
+import { after } from '#platform/clock';
+import { BaseR7Control } from './BaseR7Control';
+import { ACTIVITY_OF_STATUS, POD_ACTIVITIES } from './POD_ACTIVITIES';
+import { showLog } from './showLog';
+
+const { IDLING, LOG_INFO, DOWNLOADING_LOG } = POD_ACTIVITIES;
+
+/** So long the panel tells that it has asked how full the tracker's log is, in milliseconds. */
+const LOG_INFO_TIME = 500;
+
+/** How a tracker's log stands on its way to the service. */
+export interface LogState {
+  state: R7C_States;
+  status: R7C_Statuses;
+  isDownloading: boolean;
+  storageState: LS_States;
+  totalSize: number;
+}
+
+/** Why the link, or a download, failed. */
+export interface LogFailure {
+  code?: string | null;
+  getCategory(): ErrorCategory;
+  toString(): string;
+}
+
+type Job<D extends unknown[] = unknown[]> = Outcome<D, [error: LogFailure]>;
+
+const toKb = (bytes: number): number => HVMath.iround(bytes / 1024);
+
+/** A stop that the user asked for is no failure. */
+const isCancelled = (error: LogFailure): boolean => String(error).includes(ERROR_CODES.CANCELED);
+
+const showError = (text: string): void => void appDomain.app.getUIManager().alert(text, Strings.get('ERROR'));
+
+/** An engineer's panel for a tracker's log: how it comes to the phone, and goes on to the service. */
+export abstract class R7LogPanel extends BaseR7Control {
+  static {
+    Classes.createClass(R7LogPanel, 'core.ui.devices.pod.R7LogPanel');
+  }
+
+  /** How often the panel asks how full the tracker's log is, in milliseconds. */
+  static readonly UPDATE_LOG_INFO_TIMEOUT = 10_000;
+
+  /** What the tracker may be doing when a download is asked for. */
+  protected readonly m_downloadWhile: readonly POD_ACTIVITIES[] = [IDLING];
+  private m_isReading = false;
+  /** The panel's own download; a background service tells of it only a moment later. */
+  private m_isDownloading = false;
+  protected m_activity: POD_ACTIVITIES = POD_ACTIVITIES.NONE;
+  private readonly m_logInfoTask = new Task({
+    func: () => this.readLogInfo(),
+    timeout: R7LogPanel.UPDATE_LOG_INFO_TIMEOUT,
+  });
+
+  override onCreated(): void {
+    super.onCreated();
+    const onTap = (id: string, job: () => void) => this.ui(id)!.on('vclick', job);
+    const onSwitch = (id: string, job: (isOn: boolean) => void) =>
+      this.ui(id)!.on('vclick swipeleft swiperight', () => job(this.ui<Checkbox>(id)!.getSelected()));
+    onTap('startDownloadLogButton', () => this.download());
+    onTap('stopDownloadLogButton', () => {
+      this.ui<Button>('stopDownloadLogButton')!.setDisabled(true);
+      this.stopDownload();
+    });
+    onTap('tryPodStartButton', () => this.start());
+    onTap('uploadLogNowButton', () => this.upload());
+    onSwitch('autoDownloadLogCB', (isOn) => this.setAutoDownload(isOn));
+    onSwitch('autoUploadLogCB', (isOn) => this.setAutoUpload(isOn));
+  }
+
+  /** Several calls in one go start once. */
+  start(): void {
+    this.ui('startFailedContainer')!.setVisible(false);
+    callLater(this, this.startLink);
+  }
+
+  protected override begin(): void {
+    this.m_isReading = false;
+    this.watch(WatchHelper.addWatch);
+    this.refresh();
+    this.refreshSwitches();
+  }
+
+  protected override end(): void {
+    this.m_logInfoTask.stop();
+    this.watch(WatchHelper.removeWatch);
+  }
+
+  protected abstract readLog(): LogState;
+
+  /** Adds or removes what follows the log. */
+  protected abstract watch(change: typeof WatchHelper.addWatch): void;
+
+  protected abstract startLink(): void;
+
+  protected abstract receiveLogInfo(): Job<[R7LogInfo]>;
+
+  /** The tracker has told how full its log is. */
+  protected onLogInfo(): void {}
+
+  protected abstract downloadLog(): Job;
+
+  protected abstract stopDownload(): void;
+
+  protected abstract upload(): void;
+
+  protected abstract getAutoDownload(): boolean;
+
+  protected abstract setAutoDownload(isOn: boolean): void;
+
+  protected abstract getAutoUpload(): boolean;
+
+  protected abstract setAutoUpload(isOn: boolean): void;
+
+  protected readonly refreshLater = (): void => callLater(this, this.refresh);
+
+  protected readonly refreshSwitches = (): void => {
+    this.ui<Checkbox>('autoDownloadLogCB')!.setSelected(this.getAutoDownload());
+    this.ui<Checkbox>('autoUploadLogCB')!.setSelected(this.getAutoUpload());
+  };
+
+  /** As soon as there is a link, the panel asks how full the tracker's log is. */
+  protected followStart(started: Job): void {
+    this.whileShown(started)
+      .done(() => this.m_logInfoTask.start(true))
+      .fail((error) => this.offerStart(error));
+  }
+
+  protected stopLogInfo(): void {
+    this.m_logInfoTask.stop();
+  }
+
+  protected refresh(): void {
+    const { state, storageState, totalSize } = this.readLog();
+    const activity = this.findActivity();
+    if (activity !== this.m_activity) this.m_log.trace(`setPodActivity: ${activity}`);
+    this.m_activity = activity;
+    const show = (id: string, textId: string) =>
+      this.ui<Label>(id)!.setText(Strings.get(textId, { idIfNotFound: true }));
+    show('r7cStateLabel', `R7C_STATE_${state}`);
+    show('podActivityLabel', `POD_ACTIVITY_${activity}`);
+    this.updateDownloadButtons(activity);
+    showLog(this, storageState, totalSize);
+  }
+
+  /** Whoever fetches the log by hand hears why it did not come. */
+  protected download(isSilent = false): void {
+    const tellDownloading = (isDownloading: boolean) => {
+      this.m_isDownloading = isDownloading;
+      this.refresh();
+    };
+    tellDownloading(true);
+    const download = this.downloadLog().always(() => tellDownloading(false));
+    this.whileShown(download).fail((error) => {
+      this.offerStart(error);
+      if (isSilent || isCancelled(error)) return;
+      const textId = error.getCategory() === 'bluetooth' ? 'POD_COMMAND_BT_ERROR' : 'POD_COMMAND_ERROR';
+      showError(format(Strings.get(textId), { error }));
+    });
+  }
+
+  /** Where there is no link, or none any more, the user can start it anew. */
+  private offerStart(error: LogFailure): void {
+    this.m_log.error(`error: ${error}`);
+    if (isCancelled(error) || this.readLog().status !== 'STOPPED') return;
+    const textId = error.code === TAP_REQUIRED ? 'R7_TAP_REQUIRED' : 'POD_START_ERROR';
+    this.ui<Label>('startFailedLabel')!.setText(Strings.get(textId));
+    this.ui('startFailedContainer')!.setVisible(true);
+  }
+
+  private updateDownloadButtons(activity: POD_ACTIVITIES): void {
+    const isDownloading = activity === DOWNLOADING_LOG;
+    const start = this.ui<Button>('startDownloadLogButton')!;
+    const stop = this.ui<Button>('stopDownloadLogButton')!;
+    start.setVisible(!isDownloading);
+    start.setDisabled(!this.m_downloadWhile.includes(activity));
+    stop.setVisible(isDownloading);
+    stop.setDisabled(!isDownloading);
+  }
+
+  private findActivity(): POD_ACTIVITIES {
+    const { isDownloading, status } = this.readLog();
+    if (isDownloading || this.m_isDownloading) return DOWNLOADING_LOG;
+    return this.m_isReading ? LOG_INFO : ACTIVITY_OF_STATUS[status];
+  }
+
+  private readLogInfo(): Outcome | undefined {
+    if (this.findActivity() !== IDLING) return undefined;
+    const tellReading = (isReading: boolean) => {
+      this.m_isReading = isReading;
+      this.refresh();
+    };
+    tellReading(true);
+    return this.whileShown(this.receiveLogInfo())
+      .done(({ usedSize, sentAndAcknowledged, areaLogSize }) => {
+        const sizes = { used: toKb(usedSize - sentAndAcknowledged), total: toKb(areaLogSize) };
+        this.ui<Label>('podLogInfoLabel')!.setText(format(Strings.get('POD_LOG_INFO_TEMPLATE'), sizes));
+        after(LOG_INFO_TIME, () => tellReading(false));
+        this.onLogInfo();
+      })
+      .fail((error) => {
+        tellReading(false);
+        this.offerStart(error);
+      });
+  }
+}
