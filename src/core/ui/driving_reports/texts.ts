@@ -15,4 +15,7 @@ export const texts = {
   TRAFFIC_LIGHT_RED: 'Red',
   TRAFFIC_LIGHT_YELLOW: 'Yellow',
   TRAFFIC_LIGHT_GREEN: 'Green',
+  PERIOD_RATE: 'Tariff',
+  HOME_REGION: 'Home region',
+  OVER_MILEAGE: 'Over the limit',
 };

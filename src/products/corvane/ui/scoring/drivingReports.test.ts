@@ -2,6 +2,7 @@ import $ from 'jquery';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { UIFactory } from '#core/ui/common/UIFactory';
+import type { PolicyListDetailsControl } from '#core/ui/driving_reports/PolicyListDetailsControl';
 import type { ScoringPeriodReportControl } from '#core/ui/driving_reports/ScoringPeriodReportControl';
 import type { ScoringTotalReportControl } from '#core/ui/driving_reports/ScoringTotalReportControl';
 import type { TripScoringShortControl } from '#core/ui/driving_reports/TripScoringShortControl';
@@ -111,3 +112,36 @@ test('two lights show the colours of the service, and give way to words after a 
   await control.load();
   await expect.poll(read).toEqual([false, 'Red', 'No data']);
 });
+
+test.each([
+  { limit: 100, mileage: 110_500, score: 71, color: 'green', shown: ['100.00 km', '+ 10.50 km'] },
+  { limit: 100, mileage: 100_000, score: 70, color: 'yellow', shown: ['100 km', ''] },
+  { limit: undefined, mileage: 110_500, score: 30, color: 'red', shown: ['110.5 km', ''] },
+])(
+  'a policy’s period of $mileage m with a limit of $limit km',
+  async ({ limit, mileage, score, color, shown }) => {
+    const period = {
+      id: 9,
+      start_date: '2026-03-01T00:00:00',
+      end_date: '2026-03-31T00:00:00',
+      rules: { mileage_limit: limit },
+      period_attributes: { rate: 'Drive <b>well</b>', zone: 'Hamburg' },
+      mileage,
+      score_report: { total_score: score },
+    };
+    await answerNext('vehicle_periods.json', { periods: period });
+    const manager = running.app.getVehiclePeriodReportManager();
+    const tracker = running.app.getTracker()!;
+    await manager.load(tracker);
+    const control = show<PolicyListDetailsControl>('PolicyListDetailsControl');
+    control.setPeriod(manager.getScorePeriodReport(tracker.getImei())!.getPeriods().getItem(9)!);
+    control.fill();
+    await expect.poll(() => read('mileageValueLabel', 'overMileageValueLabel')).toEqual(shown);
+    expect(read('ratePlanLabel', 'startPeriodLabel', 'endPeriodLabel')).toEqual([
+      'Drive <b>well</b>',
+      '01.03.26',
+      '31.03.26',
+    ]);
+    expect($('#shown #totalScoringContainer').attr('data-color')).toBe(color);
+  },
+);
