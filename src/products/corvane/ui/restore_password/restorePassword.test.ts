@@ -1,6 +1,8 @@
 import $ from 'jquery';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
+import { UIFactory } from '#core/ui/common/UIFactory';
+import type { RestorePasswordControl } from '#core/ui/restore_by_login/RestorePasswordControl';
 import { User } from '#core/user/User';
 import { startApplication } from '#products/corvane/application/running.fixture';
 import type { LoginControl } from '#products/corvane/ui/sign_in/LoginControl';
@@ -194,4 +196,28 @@ test('a guest who sets a new password stays one', async () => {
   await closeAlert();
   await isOpen('pinPage');
   expect(running.app.getUser().getUserLoader().getIsGuest()).toBe(true);
+});
+
+test('the login alone restores a password too, and leads back from its own page', async () => {
+  await import('#core/ui/restore_by_login/index');
+  await open('rpSetEmailPage');
+  await open('rpSetPhonePage');
+  const $control = $('<div>', { id: 'short', 'data-class': 'RestorePasswordControl' });
+  const control = UIFactory.createControl(
+    $control.appendTo('#rpSetPhonePage'),
+    running.uiManager,
+  ) as RestorePasswordControl;
+  await enter('restoreInput', 'nobody');
+  expect(await closeAlert()).toBe('Error while processing!');
+  expect(get('restoreInput').val()).toBe('nobody');
+  await enter('restoreInput', 'anna.berg');
+  expect(await closeAlert()).toMatch('Your request has arrived.');
+  await isOpen('rpSetEmailPage');
+
+  await open('rpSetPhonePage');
+  control.restore('anna.berg');
+  await open('rpSetValidationKeyPage');
+  expect(await closeAlert()).toMatch('Your request has arrived.');
+  expect(running.container.getActivePageId()).toBe('rpSetValidationKeyPage');
+  $('#short').remove();
 });

@@ -1,0 +1,54 @@
+import { ApplicationEvent } from '#core/application/IApplication';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { TextInput } from '#core/ui/common/TextInput';
+
+/** Asks the service to restore the password of a login. */
+export class RestorePasswordControl extends BaseUIControl {
+  static {
+    Classes.createClass(RestorePasswordControl, 'core.ui.RestorePasswordControl');
+  }
+
+  private readonly m_onChangeUser = () => this.getField().setText('');
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('enterButton')!.on('vclick', () => this.restore(this.getField().getText()));
+    this.getField().on('keydown', ({ key }) => {
+      if (key === 'Enter') this.jq('enterButton')[0].click();
+    });
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+  }
+
+  override remove(): void {
+    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+    super.remove();
+  }
+
+  /** Answers that the request is on its way; its user learns the outcome, and is led back when it succeeds. */
+  restore(login: string): true {
+    const { app } = appDomain;
+    const uiManager = app.getUIManager();
+    this.showSpinner();
+    this.jq('restoreInput').trigger('blur');
+    app
+      .getUser()
+      .restorePasswordByLogin({ login })
+      .always(() => this.hideSpinner())
+      .done(() => {
+        uiManager.alert(Strings.get('RESTORE_PASS_SUCCESS'), Strings.get('ATTENTION'));
+        const page = this.getParentPage();
+        if (page) this.findPageContainer()?.backFrom(page);
+      })
+      .fail((...failure) => uiManager.alertHttpError(...failure));
+    return true;
+  }
+
+  private getField(): TextInput {
+    return this.ui<TextInput>('restoreInput')!;
+  }
+}
+
+export type IRestorePasswordControl = RestorePasswordControl;
