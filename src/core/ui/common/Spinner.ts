@@ -17,7 +17,7 @@ export class Spinner extends BaseUIControl {
     Classes.createClass(Spinner, 'core.ui.common.Spinner');
     setOptions(Spinner, {
       tiny: { css: 'halvern-SpinnerTiny', color: 'currentColor', options: 'tiny' },
-      tinyBlack: { css: 'halvern-SpinnerTiny', color: '#000000', options: 'tiny' },
+      tinyBlack: { css: 'halvern-SpinnerTiny', color: 'var(--ink)', options: 'tiny' },
     });
   }
 

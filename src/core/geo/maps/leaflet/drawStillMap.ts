@@ -18,7 +18,7 @@ const MARGIN = 32;
 /** Two ends of a way that lie close together are seen with the streets around them. */
 const MAX_ZOOM = 16;
 
-const LINE = { color: '#0b5563', weight: 5, interactive: false };
+const LINE = { color: 'var(--brand)', weight: 5, interactive: false };
 
 /** Draws a map that nobody can move, with all of its content in view whatever size the element takes. */
 export function drawStillMap(div: HTMLElement, { markers, line = [] }: StillMapContent): void {
