@@ -5,11 +5,16 @@ import { RoutePoint } from '#core/routes/RoutePoint';
 import { RoutePointState } from '#core/routes/RoutePointState';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { appDomain } from '#core/system/appDomain';
+import '#core/ui/choosers/index';
 import '#core/ui/driving_reports/index';
+import '#core/ui/restore_by_login/index';
 import { anyCorner, findWay } from '../service/world/town';
+import type { RateChooserControl } from '../src/core/ui/choosers/RateChooserControl';
+import type { RateInfoControl } from '../src/core/ui/choosers/RateInfoControl';
 import type { Popup } from '../src/core/ui/common/more/Popup';
 import type { Page } from '../src/core/ui/common/Page';
 import { UIFactory } from '../src/core/ui/common/UIFactory';
+import type { PolicyListDetailsControl } from '../src/core/ui/driving_reports/PolicyListDetailsControl';
 import type { ScoringPeriodReportControl } from '../src/core/ui/driving_reports/ScoringPeriodReportControl';
 import type { ScoringTotalReportControl } from '../src/core/ui/driving_reports/ScoringTotalReportControl';
 import type { TripScoringShortControl } from '../src/core/ui/driving_reports/TripScoringShortControl';
@@ -28,6 +33,7 @@ import type { CrashDescription } from '../src/products/corvane/ui/records/CrashD
 import type { RefuelingReport } from '../src/products/corvane/ui/records/RefuelingReport';
 import type { ITripDetailsEditor } from '../src/products/corvane/ui/scoring/TripDetailsEditor';
 import type { ITripScoringDetails } from '../src/products/corvane/ui/scoring/TripScoringDetails';
+import '../src/products/corvane/skins/darkTheme';
 import controls from './controls.html?raw';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
@@ -201,7 +207,35 @@ for (const report of [periodReport, totalReport, shortScore, trafficLights])
 shortScore.load();
 shortScore.loadMaintenance();
 trafficLights.load();
-periodReport.load().done(() => totalReport.load());
+periodReport.load().done(() => {
+  totalReport.load();
+  const periods = appDomain.app.getVehiclePeriodReportManager();
+  const report = periods.getScorePeriodReport(appDomain.app.getTracker()!.getImei())!;
+  const policyPeriod = controlsPage.ui<PolicyListDetailsControl>('galleryPolicyPeriod')!;
+  policyPeriod.setPeriod(report.getPeriods().toArray()[0]!);
+  policyPeriod.fill();
+});
+
+/** A vehicle chooses among the tariffs that it has had, so this one has another's for a moment. */
+async function showRates(): Promise<void> {
+  const { app } = appDomain;
+  const manager = app.getRateManager();
+  const tracker = app.getTracker()!;
+  const own = manager.getEnabledRate(tracker)!;
+  const rates = app
+    .getTrackerManager()
+    .getTrackers()
+    .toArray()
+    .map((one) => manager.getEnabledRate(one)!);
+  const other = rates.find((rate) => rate.getId() !== own.getId())!;
+  for (const rate of [other, own]) {
+    await manager.switchEnabledRate(tracker, rate);
+    await app.getUser().load();
+  }
+  controlsPage.ui<RateInfoControl>('galleryRateInfo')!.setTracker(tracker);
+  controlsPage.ui<RateChooserControl>('galleryRateChooser')!.setTracker(tracker);
+}
+showRates();
 
 // Any page may follow any other here.
 getPages().setCBPrePageChangeValidate((_from, to) => to);
