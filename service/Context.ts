@@ -73,9 +73,10 @@ export class Context {
     return Math.floor(this.now / 1000);
   }
 
-  /** Whether the client wants JSON, or writes it; XML is what it gets otherwise. */
+  /** Whether the client wants JSON, or writes it, or the page has no other form; XML is what it gets otherwise. */
   get isJson(): boolean {
-    const { o: form = this.asked.body.startsWith('{') ? 'json' : 'xml' } = this.asked.fields;
+    const { path, body, fields } = this.asked;
+    const { o: form = path.endsWith('.json') || body.startsWith('{') ? 'json' : 'xml' } = fields;
     return form === 'json' || (form !== 'xml' && reject('o is neither xml nor json'));
   }
 

@@ -5,6 +5,7 @@ import { addressAt, nearestHouse, type Place, TOWN } from '../world/town';
 import { type Trip, tripsOf } from '../world/trips';
 import type { Vehicle } from '../world/World';
 import type { Data } from '../xml';
+import { codeOf } from './vehicleScores';
 
 /** The service's names of what can happen on a trip. */
 const EVENTS: Record<Incident['kind'], string> = {
@@ -18,24 +19,37 @@ const BUSINESS = '0';
 const PRIVATE = '1';
 
 export const pages: Pages = {
+  /** Those of a contract, or of all that the driver has. */
   'GET accounts/v1_5/af/contracttrips.aspx': (context) => {
-    const vehicle = context.contract();
-    context.wholeNumber('trip_data_flags');
-    const [from, to] = context.has('periodid') ? ['time_start', 'time_end'] : ['datestart', 'dateend'];
-    const [first, last] = [context.wholeNumber(from), context.wholeNumber(to)];
+    const vehicles = context.has('contractid')
+      ? [context.contract()]
+      : context.account().vehicles.map((imei) => context.world.vehicles[imei]!);
+    const [from, to] = context.has('time_start') ? ['time_start', 'time_end'] : ['datestart', 'dateend'];
+    const first = context.has(from) ? context.wholeNumber(from) : 0;
+    const last = context.has(to) ? context.wholeNumber(to) : context.seconds;
     const offset = context.wholeNumber('offset');
     const limit = context.wholeNumber('limit') || Number.POSITIVE_INFINITY;
     return {
-      trips: tripsOf(vehicle, context.seconds)
-        .filter(({ start }) => start >= first && start <= last)
+      trips: vehicles
+        .flatMap((vehicle) => tripsOf(vehicle, context.seconds).map((trip) => ({ trip, vehicle })))
+        .filter(({ trip: { start } }) => start >= first && start <= last)
+        .sort((a, b) => b.trip.start - a.trip.start)
         .slice(offset, offset + limit)
-        .map((trip) => describe(trip, vehicle, context)),
+        .map(({ trip, vehicle }) => describe(trip, vehicle, context)),
     };
   },
 
+  /** The way of a trip where a client asks for it, else what happened on it. */
   'GET accounts/v1_5/af/TripReport.aspx': (context) => {
     const vehicle = context.contract();
-    const { start, end } = findTrip(context, vehicle);
+    const { start, end, incidents } = findTrip(context, vehicle);
+    if (!context.has('trip_data_flags')) {
+      const rows = incidents.map((incident) => {
+        const code = codeOf(incident);
+        return { ...writeIncident(incident), dbe: code, event: code };
+      });
+      return { trip: { positions_dbes: rows } };
+    }
     if (context.text('trip_data_flags') !== 'TripRoute') reject('unknown trip_data_flags');
     const positions = fixes(vehicle.motion, start, end).map(
       ({ time, lat, lng, speed, angle, satellites }) => ({

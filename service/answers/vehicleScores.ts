@@ -53,7 +53,8 @@ export const pages: Pages = {
   },
 
   [`${SCORING}/vehicle_trips.json`]: (context) => {
-    const [offset, limit] = [context.wholeNumber('offset'), context.wholeNumber('limit')];
+    const offset = context.has('offset') ? context.wholeNumber('offset') : 0;
+    const limit = context.wholeNumber('limit');
     const from = context.has('time_start') ? context.wholeNumber('time_start') : 0;
     const to = context.has('time_end') ? context.wholeNumber('time_end') : context.seconds;
     const trips = findTrips(context).filter(({ start }) => start >= from && start <= to);
@@ -138,14 +139,16 @@ function describeWeek(trips: Trip[] = []): Data {
   };
 }
 
+/** What the scoring service calls an incident, such as "acc2". */
+export const codeOf = ({ kind, level }: Incident): string =>
+  `${Object.keys(KINDS).find((code) => KINDS[code] === kind)}${level}`;
+
 function describe(trip: Trip): Data {
   const { start, end, metres, incidents, from, to } = trip;
   const scores = Object.entries(KINDS).map(([code, kind]) => {
     const some = incidents.filter((incident) => incident.kind === kind);
     return [`${code}_score`, rate(some, metres)];
   });
-  const codeOf = ({ kind, level }: Incident) =>
-    `${Object.keys(KINDS).find((code) => KINDS[code] === kind)}${level}`;
   const events: Record<string, number> = {};
   for (const incident of incidents) events[codeOf(incident)] = (events[codeOf(incident)] ?? 0) + 1;
   return {

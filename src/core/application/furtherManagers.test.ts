@@ -7,14 +7,20 @@ test('a product that wants further managers has them from the application object
   const service = await startService();
   const app = await startApplication();
   await import('./furtherManagers');
+  const countProfiles = async () => {
+    const manager = appDomain.app.getTrackerProfileManager();
+    await manager.loadProfiles();
+    return manager.getProfiles().getLength();
+  };
   await signIn('anna.berg');
-  const profiles = appDomain.app.getTrackerProfileManager();
-  await profiles.loadProfiles();
-  expect(profiles.getProfiles().getLength()).toBe(3);
+  expect(await countProfiles()).toBe(3);
+  const commandManager = appDomain.app.getAdminCommandManager();
+  commandManager.loadPerTrackerCommands();
+  await commandManager.checkLoaded();
+  expect(commandManager.getCollection().getLength()).toBe(3);
   app.changeUser();
   await signIn('paul.lind');
-  await appDomain.app.getTrackerProfileManager().loadProfiles();
-  expect(appDomain.app.getTrackerProfileManager().getProfiles().getLength()).toBe(1);
+  expect(await countProfiles()).toBe(1);
   app.getUser().release();
   await commands.stopService(service);
 });

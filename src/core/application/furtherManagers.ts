@@ -1,3 +1,6 @@
+import { ScoreCrmScoringManager } from '#core/scoring/crm/ScoreCrmScoringManager';
+import { MileageManager } from '#core/scoring/MileageManager';
+import { ScoreStatReportManager } from '#core/scoring/report/ScoreStatReportManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/admin/CommandManager';
 import { TrackerProfileManager } from '#core/trackers/profiles/TrackerProfileManager';
@@ -5,6 +8,9 @@ import { TrackerProfileManager } from '#core/trackers/profiles/TrackerProfileMan
 declare module './IApplication' {
   interface IApplication {
     getAdminCommandManager(): CommandManager;
+    getMergedTripScoreManager(): ScoreCrmScoringManager;
+    getMileageManager(): MileageManager;
+    getScoreStatReportManager(): ScoreStatReportManager;
     getTrackerProfileManager(): TrackerProfileManager;
   }
 }
@@ -24,4 +30,9 @@ app.addManagers({
     manager.setParams({ user: app.getUser() });
     return manager;
   },
+});
+app.addLastingManagers({
+  getMergedTripScoreManager: () => new ScoreCrmScoringManager(),
+  getMileageManager: () => new MileageManager(),
+  getScoreStatReportManager: () => new ScoreStatReportManager(),
 });

@@ -153,13 +153,14 @@ export function follow(value: unknown, deferred: Deferred): void {
 }
 
 type Joined<T extends Outcome[]> = { [K in keyof T]: T[K] extends Outcome<infer D, Values> ? D[0] : never };
+type FailureOf<O extends Outcome> = O extends Outcome<Values, infer F> ? F : never;
 
 /**
  * Joins outcomes: resolved when all are, with the first value of each; rejected as the first rejected
  * one. A single outcome is handed back itself.
  */
 export function when<D extends Values, F extends Values>(single: Outcome<D, F>): Outcome<D, F>;
-export function when<T extends Outcome[]>(...outcomes: T): Outcome<Joined<T>, Values>;
+export function when<T extends Outcome[]>(...outcomes: T): Outcome<Joined<T>, FailureOf<T[number]>>;
 export function when(...outcomes: Outcome[]): Outcome {
   if (outcomes.length === 1) return outcomes[0];
   const joined = new Deferred();

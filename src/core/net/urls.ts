@@ -111,6 +111,7 @@ const VEHICLE_PAGES = {
   SCORING_PERIODS_REPORT_URL: 'ContractStatPeriods.aspx',
   SCORING_TRIP_URL: 'drivertrips.aspx',
   SCORING_HISTORY_TRIP_URL: 'contracttrips.aspx',
+  CRM_HISTORY_TRIP_URL: 'contracttrips.aspx',
   SCORING_TRIP_DETAILS_URL: 'TripDetails.aspx',
   TRIP_UPDATE_URL: 'TripUpdate.aspx',
   GET_POSITION_CRM_URL: 'positionget.aspx',

@@ -111,17 +111,18 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
   protected abstract makeTrip(): Trip;
 
   /** Adds the trips of a page, or with `clear` begins the list anew with them. */
-  protected takePage(
-    request: Outcome<[ScoreEntry, ...unknown[]], RequestFailure>,
+  protected takePage<Reply>(
+    request: Outcome<[Reply, ...unknown[]], RequestFailure>,
     clear: boolean,
-  ): Outcome<[ScoreEntry, ...unknown[]], RequestFailure> {
+    take: (reply: Reply) => void,
+  ): Outcome<[Reply, ...unknown[]], RequestFailure> {
     if (clear) this.m_round++;
     const round = this.m_round;
     // Older trips that come after the list was begun anew would leave a gap before them.
     return whileWanted(whileSelected(request), () => round === this.m_round).done((reply) =>
       this.changeDetails(() => {
-        if (clear) this.m_details.removeAllItems();
-        this.onDetailsLoaded(reply);
+        if (clear) this.clearDetails();
+        take(reply);
       }),
     );
   }
@@ -137,7 +138,7 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
     this.m_limit = this.m_details.getLength();
   }
 
-  private onDetailsLoaded({ trips }: ScoreEntry): void {
+  protected onDetailsLoaded({ trips }: ScoreEntry): void {
     updateRecords(this.m_details, toList(trips), {
       getKey: ({ id }) => id,
       make: () => this.makeTrip(),

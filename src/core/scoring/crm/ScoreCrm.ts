@@ -40,7 +40,8 @@ export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
       ...((from || to || tripType) && { limit: ALL }),
     };
     const options = { data, dataType: 'json', keepClear: true } as const;
-    return this.takePage(hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options), clear);
+    const request = hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options);
+    return this.takePage(request, clear, (reply) => this.onDetailsLoaded(reply));
   }
 
   protected override makeTrip(): ScoreDetailsCrm {

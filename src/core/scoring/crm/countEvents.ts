@@ -37,6 +37,8 @@ export const isListedName = (name: string): boolean => consts.TRIP_EVENTS?.inclu
 export const isExcepted = (name: string): boolean => consts.EXCEPT_TRIP_EVENTS?.includes(name) ?? false;
 
 /** 0 for none. An event's name on the screen differs: there the text "0" counts as a level. */
-const levelAsNumber = ({ level }: TripEventEntry): number => Number.parseInt(String(level), 10) || 0;
+const levelAsNumber = ({ level }: Pick<TripEventEntry, 'level'>): number =>
+  Number.parseInt(String(level), 10) || 0;
 
-const nameByNumber = (entry: TripEventEntry): string => `${entry.trip_event}${levelAsNumber(entry) || ''}`;
+export const nameByNumber = (entry: Pick<TripEventEntry, 'trip_event' | 'level'>): string =>
+  `${entry.trip_event}${levelAsNumber(entry) || ''}`;

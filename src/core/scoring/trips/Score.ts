@@ -47,7 +47,7 @@ export class Score extends BaseScore<ScoreDetails> {
     };
     const options = { data, dataType: 'json', keepClear: true } as const;
     const request = hvAjax<OldScoreEntry>(urls.SCORING_VEHICLE_TRIPS_URL, options);
-    return this.takePage(request.then(readScore), clear);
+    return this.takePage(request.then(readScore), clear, (reply) => this.onDetailsLoaded(reply));
   }
 
   protected override makeTrip(): ScoreDetails {

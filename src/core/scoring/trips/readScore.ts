@@ -1,6 +1,7 @@
 import type { ScoreEntry } from '#core/scoring/crm/BaseScore';
 import type { TripEntry } from '#core/scoring/crm/readTrip';
 import { type Listed, toList } from '#core/utils/toList';
+import type { ScoringEvents } from './countScoringEvents';
 import type { OldTripEventEntry } from './TripEvent';
 
 /** How a trip was judged. */
@@ -10,8 +11,7 @@ export interface TripScore {
   side_score?: number;
   speed_score?: number;
   mileage_score?: number;
-  /** How often something happened, by its name with its level, such as "acc2". */
-  scoring_events?: Record<string, number>;
+  scoring_events?: ScoringEvents;
 }
 
 /** A trip of the scoring service, in the form that all trips have. */

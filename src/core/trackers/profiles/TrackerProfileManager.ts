@@ -208,9 +208,9 @@ export class TrackerProfileManager extends OwnedManager {
   }
 
   /** Loads what a page needs that shows contracts. */
-  loadFull(): Outcome {
+  loadFull(): Loading {
     const loads = [this.loadProfiles(), this.loadAutoServices(), this.loadQuestions(), this.loadModels()];
-    return when(...loads).done(() => this.m_dfdFullLoaded.resolve());
+    return when(...loads).then(() => void this.m_dfdFullLoaded.resolve());
   }
 
   checkFullLoaded(): Outcome<[]> {

@@ -1,0 +1,38 @@
+import type { Outcome } from '#core/base/Deferred';
+import { hvAjax } from '#core/net/hvAjax';
+import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
+import { type OldScoreEntry, readScore } from '#core/scoring/trips/readScore';
+import { appDomain } from '#core/system/appDomain';
+import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
+import { whileSelected } from '#core/trackers/whileSelected';
+import { BaseDriverScoreManager } from './BaseDriverScoreManager';
+import { ScoreCrmScoring } from './ScoreCrmScoring';
+import type { ScoreDetailsCrmScoring } from './ScoreDetailsCrmScoring';
+
+/** Has the driver's score with the trips that both the account service and the scoring service know. */
+export class ScoreCrmScoringManager extends BaseDriverScoreManager<ScoreDetailsCrmScoring, ScoreCrmScoring> {
+  static {
+    Classes.createClass(ScoreCrmScoringManager, 'core.scoring.crm.ScoreCrmScoringManager');
+  }
+
+  constructor() {
+    super(new ScoreCrmScoring());
+  }
+
+  /** Loads what all trips of the selected vehicle come to, with its latest ones. */
+  load(_tracker?: ITracker): Outcome<[OldScoreEntry, ...unknown[]], RequestFailure> {
+    const { app } = appDomain;
+    const tracker = app.getTracker();
+    const data = {
+      sessionid: app.getUser().getSessionId(),
+      ...(tracker && { ext_crm_id: tracker.getProfileId() }),
+    };
+    return whileSelected(hvAjax<OldScoreEntry>(urls.SCORING_TRIP_URL, { data, dataType: 'json' })).done(
+      (reply) => this.getOrCreateScore().loadFromData(readScore(reply)),
+    );
+  }
+}
+
+export type IScoreCrmScoringManager = ScoreCrmScoringManager;
