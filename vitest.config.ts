@@ -13,8 +13,6 @@ const { serviceCommands }: typeof import('./service/commands') = await tsImport(
 
 /** For each project, since none takes over what stands beside them. */
 const patient: TestProjectInlineConfiguration['test'] = {
-  // Each test has a service, a browser and short waits of its own: on a busy machine one is late now and then.
-  retry: 2,
   // Half for the pages, half for what serves them
   maxWorkers: '50%',
   testTimeout: 4 * PATIENCE,
@@ -51,7 +49,11 @@ export default defineConfig({
             headless: true,
             screenshotFailures: false,
             commands: serviceCommands,
-            provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+            provider: playwright({
+              launchOptions: { executablePath: findChromium() },
+              // A page that is left goes at once, where it would fade out for a moment with its buttons.
+              contextOptions: { reducedMotion: 'reduce' },
+            }),
             instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
           },
         },

@@ -49,7 +49,7 @@ function runTests() {
 function runFiles(args) {
   const report = join(tmpdir(), `tests-${process.pid}.json`);
   const outputs = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
-  const isGood = run('npx', ['vitest', 'run', ...outputs, ...args]);
+  const isGood = run('npx', ['vitest', 'run', '--retry=1', ...outputs, ...args]);
   try {
     /** @type {{ name: string, status: string, assertionResults: { status: string }[] }[]} */
     const files = JSON.parse(readFileSync(report, 'utf8')).testResults;

@@ -1,5 +1,6 @@
 import { commands } from 'vitest/browser';
 import { appDomain } from '#core/system/appDomain';
+import { BaseInteractive } from '#core/ui/common/BaseInteractive';
 import { UserEvent } from '#core/user/events/UserEvent';
 import { loadSettings, settings } from '#platform/settings';
 import type { UIManager } from '#products/corvane/ui/UIManager';
@@ -15,6 +16,16 @@ function hurry(): void {
     setRealTimeout(job, delay > 1000 ? delay : delay / 10)) as typeof setTimeout;
 }
 
+/** A tap counts, however soon it follows the last one: none here is a slip of the finger. */
+function takeEveryTap(): void {
+  const { onInteractiveVClick } = BaseInteractive.prototype;
+  BaseInteractive.prototype.onInteractiveVClick = function (event) {
+    onInteractiveVClick.call(this, event);
+    this.clearCoolDown();
+  };
+}
+
+takeEveryTap();
 document.head.insertAdjacentHTML('afterbegin', '<style>@layer base, patterns, screens;</style>');
 
 /**
