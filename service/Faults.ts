@@ -1,12 +1,13 @@
 /**
  * How a request can go wrong: no answer ever, the connection cut, an HTTP status, an answer with this text
- * in place of its own, or its own in parts with so many milliseconds before each.
+ * in place of its own, or its own: in parts with so many milliseconds before each, or late, after `clear`.
  */
-export type Fault = 'hang' | 'cut' | { status: number } | { body: string } | { pause: number };
+export type Fault = 'hang' | 'cut' | 'late' | { status: number } | { body: string } | { pause: number };
 
 /** The requests that a test wants to go wrong. A path ("Login.aspx") stands for every address that ends with it. */
 export class Faults {
   private waiting: { path: string; fault: Fault; isLasting: boolean }[] = [];
+  private lateAnswers: (() => void)[] = [];
 
   /** The next request to a path goes wrong; further calls add one request each. */
   next(path: string, fault: Fault): void {
@@ -20,6 +21,12 @@ export class Faults {
 
   clear(): void {
     this.waiting = [];
+    for (const send of this.lateAnswers.splice(0)) send();
+  }
+
+  /** Keeps an answer back until `clear`. */
+  delay(send: () => void): void {
+    this.lateAnswers.push(send);
   }
 
   /** What happens to a request that has just come in. */

@@ -75,11 +75,13 @@ export class Service {
       const fault = this.faults.take(asked.path);
       if (fault === 'hang') return;
       if (fault === 'cut') cutOff(response);
-      else if (fault && 'status' in fault) send(response, new Content('text/plain', '', fault.status));
+      else if (typeof fault === 'object' && 'status' in fault) send(response, new Content('text/plain', '', fault.status));
       else {
         const content = await this.answer(asked, origin);
-        if (fault && 'pause' in fault) await drip(response, content, fault.pause);
-        else send(response, fault ? new Content(content.type, fault.body) : content);
+        if (fault === 'late') this.faults.delay(() => send(response, content));
+        else if (!fault) send(response, content);
+        else if ('pause' in fault) await drip(response, content, fault.pause);
+        else send(response, new Content(content.type, fault.body));
       }
     } catch (error) {
       const isTheirs = error instanceof BadRequest;

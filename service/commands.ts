@@ -16,6 +16,7 @@ interface ServiceCommands {
   breakNext(url: string, path: string, fault: Fault): Promise<void>;
   /** Every request to a path goes wrong, until `repair`. */
   breakEvery(url: string, path: string, fault: Fault): Promise<void>;
+  /** Nothing more goes wrong, and the answers that are late come now. */
   repair(url: string): Promise<void>;
   endSessions(url: string): Promise<void>;
   /** The requests so far whose path ends with this one, the oldest first. */

@@ -37,10 +37,11 @@ test('the newest sessions come first, further pages join them', async () => {
 
 test('older sessions that come after the log was begun anew leave no gap', async () => {
   await manager.load(2);
-  await commands.breakNext(account.service, 'AccessLog.aspx', { pause: 300 });
+  await commands.breakNext(account.service, 'AccessLog.aspx', 'late');
   const late = readFailure(manager.load(2, 4, true));
   await expect.poll(() => commands.readRequests(account.service, 'AccessLog.aspx')).toHaveLength(2);
   await manager.load(2);
+  await commands.repair(account.service);
   await late;
   expect(readIds()).toEqual([121, 120]);
 });

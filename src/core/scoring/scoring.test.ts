@@ -77,9 +77,10 @@ test('older trips that come after the list was begun anew leave no gap', async (
   const newest = getTrips()
     .slice(0, 5)
     .map((trip) => trip.getId());
-  await commands.breakNext(account.service, 'contracttrips.aspx', { pause: 300 });
+  await commands.breakNext(account.service, 'contracttrips.aspx', 'late');
   const late = score.loadDetails(5);
   await score.loadDetails(5, undefined, undefined, true);
+  await commands.repair(account.service);
   expect(await readFailure(late)).toEqual([-1, 'cancelled']);
   expect(getTrips().map((trip) => trip.getId())).toEqual(newest);
 });

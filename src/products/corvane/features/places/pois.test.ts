@@ -73,9 +73,10 @@ test('a place that the server did not take is none, and its editor can try again
 });
 
 test('an answer that was asked for before a place was added does not take it away', async () => {
-  await commands.breakNext(service, 'gz_poi_get', { pause: 100 });
+  await commands.breakNext(service, 'gz_poi_get', 'late');
   const loading = manager.load();
   const poi = await addPlace('Allotment');
+  await commands.repair(service);
   await loading;
   expect(readNames()).toEqual([...STORED, 'Allotment']);
   await manager.deletePoi(poi);

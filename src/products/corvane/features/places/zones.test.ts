@@ -78,9 +78,10 @@ test('new zones take the colours in turn, and names that are free', () => {
 
 test('an answer that was asked for before a deletion does not bring the zone back', async () => {
   const [zone] = manager.getCollection().toArray();
-  await commands.breakNext(service, 'gz_geozone_get', { pause: 100 });
+  await commands.breakNext(service, 'gz_geozone_get', 'late');
   const loading = manager.load();
   await manager.deleteZone(zone!);
+  await commands.repair(service);
   await loading;
   expect(readNames()).toEqual(STORED.slice(1));
 });

@@ -60,11 +60,12 @@ test("the guard's state belongs to the selected vehicle, and is unknown until th
   expect((await asked('contractmodeset.aspx')).length).toBe(sent);
 
   // What was asked about the vehicle before says nothing about this one.
-  await commands.breakNext(service, 'contractmodes.aspx', { pause: 300 });
+  await commands.breakNext(service, 'contractmodes.aspx', 'late');
   const late = manager.load();
   app.setTracker(trackers()[1]!);
   expect(manager.getIsKnown()).toBe(false);
   await expect.poll(() => manager.getIsKnown()).toBe(true);
+  await commands.repair(service);
   await expect.poll(() => late.state()).toBe('rejected');
   expect(manager.getIsParking()).toBe(false);
 

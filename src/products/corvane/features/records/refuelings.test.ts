@@ -61,10 +61,11 @@ test('a range of days loads at once, until it is cleared; a late page does not g
   const day = new Date(Date.now() - 30 * 24 * 3600_000).toISOString().slice(0, 10);
   await screen.getByLabelText('From').fill(day);
   await screen.getByLabelText('To').fill(new Date().toISOString().slice(0, 10));
-  await commands.breakNext(service, 'refuelingsget.aspx', { pause: 1500 });
+  await commands.breakNext(service, 'refuelingsget.aspx', 'late');
   const late = app.getRefuelingManager().loadRefuels(10);
   await press('Show');
   await expect.poll(() => rows().length).toBe(5);
+  await commands.repair(service);
   await expect.poll(() => late.state()).toBe('rejected');
   expect([count(), control.jq('rangeDateRefuelingInput').attr('filled')]).toEqual([5, 'true']);
   await press('Clear');

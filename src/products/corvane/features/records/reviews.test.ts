@@ -61,11 +61,12 @@ test('requests name the contract of the review, and tell of the selected vehicle
 });
 
 test('of two reviews the one that was opened last is shown', async () => {
-  await commands.breakNext(service, 'technicalcontrolstatusget.aspx', { pause: 100 });
+  await commands.breakNext(service, 'technicalcontrolstatusget.aspx', 'late');
   const onFail = vi.fn();
   manager.getVehicleReviewDetails(VAN).fail(onFail);
   await manager.getVehicleReviewDetails(ESTATE);
   const shown = manager.getVehicleReviewChecksList();
+  await commands.repair(service);
   await expect.poll(() => onFail.mock.calls.length).toBe(1);
   expect(manager.getVehicleReviewChecksList()).toBe(shown);
 });

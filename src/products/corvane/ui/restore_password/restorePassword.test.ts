@@ -140,10 +140,11 @@ test('somebody can choose the password that he believed to have', async () => {
 test('who leaves the page for a new password is told of it, but not led on', async () => {
   await enterKey('anna.berg');
   await isOpen('rpSetPasswordPage');
-  await commands.breakNext(running.service, 'AccountUpdate.aspx', { pause: 200 });
+  await commands.breakNext(running.service, 'AccountUpdate.aspx', 'late');
   await enterPassword(NEW);
   get('backButton')[0].click();
   await isOpen('rpSetValidationKeyPage');
+  await commands.repair(running.service);
   expect(await closeAlert()).toBe('Password was changed successfully');
   await new Promise((resolve) => setTimeout(resolve, 1000));
   expect(running.container.getActivePageId()).toBe('rpSetValidationKeyPage');

@@ -53,14 +53,13 @@ test('the report tells of the time that was asked for last', async () => {
   expect(find('listAdvises').textContent).toBe('Keep your distance4');
 
   // The answer for a week comes later than that for a month, which was asked for after it.
-  await commands.breakNext(running.service, REPORT, { pause: 2000 });
+  await commands.breakNext(running.service, REPORT, 'late');
   tap('load7DaysButton');
   await expect.poll(async () => (await commands.readRequests(running.service, REPORT)).length).toBe(2);
   await answerNext(17);
-  // A second tap within a moment would count as a slip of the finger.
-  await new Promise((resolve) => setTimeout(resolve, 700));
   tap('load30DaysButton');
   await expect.poll(readTrips).toBe('17');
+  await commands.repair(running.service);
   await new Promise((resolve) => setTimeout(resolve, 2000));
   expect([readTrips(), readPressed()]).toEqual(['17', 'last 30 days']);
   tap('load30DaysButton');

@@ -142,10 +142,11 @@ test('a tap on an event tells what it was, in place of the one before; the list 
 
 test('the way of a trip that comes late is not drawn into another; the events are those of the new one', async () => {
   const [late, trip] = trips;
-  await commands.breakNext(running.service, REPORT, { pause: 300 });
+  await commands.breakNext(running.service, REPORT, 'late');
   await open(late);
   page.setScoringDetails(trip);
   await expect.poll(getShownRoute).toBe(trip.getRoute());
+  await commands.repair(running.service);
   await late.getTripReport();
   await pause();
   expect(getShownRoute()).toBe(trip.getRoute());

@@ -37,10 +37,11 @@ test('the user writes with his contact data, and gets the number of his request'
   await tap('Send');
   await expect.poll(readDialog).toBe('Error while processing!');
   await tap('OK!');
-  await commands.breakNext(running.service, 'SupportRequest.aspx', { pause: 200 });
+  await commands.breakNext(running.service, 'SupportRequest.aspx', 'late');
   await tap('Send');
   // Nobody sends it twice while he waits.
   await expect.poll(() => document.getElementById('sendButton')!.inert).toBe(true);
+  await commands.repair(running.service);
   await expect.poll(readDialog).toMatch(/Number of your demand '\d+'/);
   await tap('OK!');
   expect((await commands.readWorld(running.service)).supportRequests).toEqual([

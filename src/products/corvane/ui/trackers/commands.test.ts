@@ -92,9 +92,10 @@ test('who has left the page is not called back by his command', async () => {
   await open('trackerCommandListPage');
   await tap('Siren on');
   await expect.poll(getPage).toBe('trackerCommandSendPage');
-  await commands.breakNext(running.service, SEND, { pause: 300 });
+  await commands.breakNext(running.service, SEND, 'late');
   await tap('Send');
   await open('mainMenuPage');
+  await commands.repair(running.service);
   await new Promise((resolve) => setTimeout(resolve, 900));
   expect(getPage()).toBe('mainMenuPage');
 });
