@@ -75,7 +75,8 @@ export class Service {
       const fault = this.faults.take(asked.path);
       if (fault === 'hang') return;
       if (fault === 'cut') cutOff(response);
-      else if (typeof fault === 'object' && 'status' in fault) send(response, new Content('text/plain', '', fault.status));
+      else if (typeof fault === 'object' && 'status' in fault)
+        send(response, new Content('text/plain', '', fault.status));
       else {
         const content = await this.answer(asked, origin);
         if (fault === 'late') this.faults.delay(() => send(response, content));
