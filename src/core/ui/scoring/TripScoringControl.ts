@@ -43,7 +43,7 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
   setTracker(tracker: ITracker | null): void {
     if (tracker === this.m_tracker) return;
     this.m_tracker = tracker;
-    this.close();
+    this.clear();
     this.fillAdvice();
     this.fillDynamic();
   }
@@ -68,9 +68,9 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
     manager.load(2, consts.PERIOD_TYPES.MONTH_CALENDAR).done((report) => this.fillDynamic(report));
   }
 
-  /** The trips stay loaded, but their rows and maps are gone. */
-  override close(): void {
-    super.close();
+  /** Begins at the top again. The trips stay loaded, but their rows and maps are gone. */
+  clear(): void {
+    this.close();
     this.getList().setDataProvider(undefined);
   }
 

@@ -50,6 +50,15 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     return this.loadFrom(0).done(() => this.getScroll().scrollTo(0, 0));
   }
 
+  /** Goes on with the last visit: its reader finds his place again. Answers whether there is anything to go on with. */
+  reopen(): boolean {
+    if (!this.getItems().getLength()) return false;
+    this.m_isOpen = true;
+    this.m_lastCount = 0;
+    this.getList().invalidateData();
+    return true;
+  }
+
   /** Ends the visit: nothing is loaded before the next one. */
   close(): void {
     this.m_isOpen = false;

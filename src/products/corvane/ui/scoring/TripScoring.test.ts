@@ -187,7 +187,10 @@ test('after fifty trips no others follow', async () => {
 test('a tap on a trip opens its map or closes it, a tap on the map leads to the trip', async () => {
   const setScoringDetails = vi.fn();
   Object.assign(running.container.getPage('tripScoringDetailsPage')!, { setScoringDetails });
-  await visit({ [TRIPS]: { trips: [writeTrip(0), writeTrip(1)] } });
+  // An open map leads to the end of the list, where more is asked for.
+  const body = JSON.stringify({ trips: [writeTrip(0), writeTrip(1)] });
+  await commands.breakEvery(running.service, TRIPS, { body });
+  await visit();
   await expect.poll(countRows).toBe(2);
   const readMaps = () => rows().map((row) => row.querySelector('#map')!.checkVisibility());
   const [first, second] = ['Street 0', 'Street 1'].map((name) => screen.getByRole('button', { name }));
@@ -202,6 +205,21 @@ test('a tap on a trip opens its map or closes it, a tap on the map leads to the 
   await screen.getByRole('button', { name: 'Trips details' }).click();
   await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringDetailsPage');
   expect(setScoringDetails.mock.calls.map(([trip]) => trip.getTripId())).toEqual([1]);
+});
+
+test('who comes back from a trip finds the list where he left it, and at the next visit its top', async () => {
+  await visit();
+  await scrollUntil(10);
+  const readPlace = () => [countRows(), find('#scroll').scrollTop];
+  find('#scroll').scrollTop = 300;
+  await open('tripScoringDetailsPage');
+  await open('tripScoringPage');
+  await expect.poll(readPlace).toEqual([10, 300]);
+  await rest();
+  expect(readPlace()).toEqual([10, 300]);
+  await scrollUntil(15);
+  await visit();
+  await expect.poll(readPlace).toEqual([5, 0]);
 });
 
 test('another vehicle takes the place of the one before it, figures and all', async () => {

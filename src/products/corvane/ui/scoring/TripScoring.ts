@@ -1,6 +1,8 @@
+import { type Outcome, resolved } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
 import { stopEvent } from '#core/ui/common/touch';
@@ -9,6 +11,8 @@ import type { TripScoringControl } from '#core/ui/scoring/TripScoringControl';
 import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
 import { renderTrip } from './renderTrip';
 import type { ITripScoringDetails } from './TripScoringDetails';
+
+const TRIP_PAGE = 'tripScoringDetailsPage';
 
 /** The screen with the score of driving. A trip that is tapped shows where it went; a tap there opens it. */
 export class TripScoring extends TrackerPage {
@@ -30,6 +34,14 @@ export class TripScoring extends TrackerPage {
       const row = list.getRow(list.getSelectedIndex());
       row?.jq('map')[0].scrollIntoView({ block: 'nearest' });
     });
+  }
+
+  /** Who comes back from a trip finds the list where he left it. */
+  override doActivate(move: PageMove): Outcome {
+    const isReturn = this.isAfterLock(move) || move.prevPage?.getId() === TRIP_PAGE;
+    if (isReturn && this.getControl().reopen()) return resolved();
+    this.getControl().clear();
+    return super.doActivate(move);
   }
 
   override doDeactivate(): void {
@@ -60,10 +72,8 @@ export class TripScoring extends TrackerPage {
   }
 
   private openTrip(trip: ScoreDetailsCrm): void {
-    (
-      this.findPageContainer()?.getPage('tripScoringDetailsPage') as ITripScoringDetails | undefined
-    )?.setScoringDetails(trip);
-    this.goToPage('tripScoringDetailsPage');
+    (this.findPageContainer()!.getPage(TRIP_PAGE) as ITripScoringDetails).setScoringDetails(trip);
+    this.goToPage(TRIP_PAGE);
   }
 }
 
