@@ -79,7 +79,7 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
   }
 
   protected override getTime(trip: ScoreDetailsCrm): number {
-    return trip.getTimeEnd().getTime();
+    return trip.getTimeEnd().getTime() || 0;
   }
 
   protected override getCounts(): { count: number; limit: number } {

@@ -18,6 +18,7 @@ import type { Popup } from '#core/ui/common/more/Popup';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
+import { writeTripTime } from './writeTripTime';
 
 /** How near the map comes to an event that is chosen from the list. */
 const EVENT_ZOOM = 18;
@@ -115,9 +116,9 @@ export class TripScoringDetailsControl extends BaseUIControl {
     const noData = Strings.get('NO_DATA').toLowerCase();
     const system = getMeasurementId();
     const write = (id: string, text?: string) => this.ui<Label>(id)!.setText(text ?? '');
-    write('timeStartLabel', Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', trip.getTimeStart()));
+    write('timeStartLabel', writeTripTime(trip.getTimeStart()) || noData);
     write('startAddress', trip.getStartFullAddress());
-    write('timeEndLabel', Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', trip.getTimeEnd()));
+    write('timeEndLabel', writeTripTime(trip.getTimeEnd()) || noData);
     write('endAddress', trip.getEndFullAddress());
     write('mileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage(), system));
     write('durationLabel', Strings.get('FORMAT_TIME', (trip.getDuration() ?? 0) / 60));

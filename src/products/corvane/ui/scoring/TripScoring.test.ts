@@ -105,10 +105,11 @@ test('a trip tells when and where it ended, its figures, and what happened', asy
       trip_events: [happen('Deceleration', 2), happen('Speed', 1), happen('OverSpeed', 3)],
     }),
     writeTrip(2, { mileage: 100, duration: 59, adj_score: 31 }),
+    writeTrip(4, { time_start: undefined, time_end: undefined }),
     writeTrip(3, { mileage: 100, duration: 60 }),
   ];
   await visit({ [TRIPS]: { trips } });
-  await expect.poll(countRows).toBe(4);
+  await expect.poll(countRows).toBe(5);
   const calm = ['Acceleration', 'Braking', 'Cornering', 'Speed', 'Distance'];
   expect(rows().map(read)).toEqual([
     // biome-ignore format: a line for each line of the row
@@ -120,11 +121,12 @@ test('a trip tells when and where it ended, its figures, and what happened', asy
     ['11:00 01/01/27', '30', 'Street 1', '0.40 km', '2 m', '12.0 km/h', ...calm],
     ['10:00 01/01/27', '31', 'Street 2', '0.10 km', '59 s', ...calm],
     ['09:00 01/01/27', 'Street 3', '0.10 km', '1 m', '6.0 km/h', ...calm],
+    ['Street 4', '0.00 km', ...calm],
   ]);
   const colours = [...document.querySelectorAll('#tripScoreLabel')].map((pill) =>
     pill.getAttribute('data-color'),
   );
-  expect(colours).toEqual(['green', 'red', 'yellow', null]);
+  expect(colours).toEqual(['green', 'red', 'yellow', null, null]);
   const levels = [...find('.halvern-Plates').children].map((plate) => plate.getAttribute('data-color'));
   expect(levels).toEqual(['0', '2', '0', '3', '0']);
 });

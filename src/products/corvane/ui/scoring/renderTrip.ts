@@ -1,6 +1,7 @@
 import { Strings } from '#core/resources/Strings';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { getScoreColor } from '#core/scoring/getScoreColor';
+import { writeTripTime } from '#core/ui/scoring/writeTripTime';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 /** What is counted on each trip. */
@@ -9,18 +10,18 @@ const KINDS = ['Acc', 'Drg', 'Side', 'Speed', 'Mileage'] as const;
 /** Fills the row of a trip. What is not known of it leaves no gap. */
 export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
   const system = getMeasurementId();
-  const [score, speed] = [trip.getAdjScore(), computeSpeed(trip)];
+  const [score, speed, duration] = [trip.getAdjScore(), computeSpeed(trip), trip.getDuration()];
   const show = (id: string, text: string | number = '') =>
     $row
       .find(`#${id}`)
       .text(text)
       .toggle(text !== '');
-  show('timeEndLabel', Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', trip.getTimeEnd()));
+  show('timeEndLabel', writeTripTime(trip.getTimeEnd()));
   show('addressLabel', trip.getEndFullAddress());
   show('tripNameLabelValue', trip.getComment());
   $row.find('#tripBusinessTypeLabel').toggle(Boolean(trip.getTripType()));
   show('tripMileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage(), system));
-  show('tripDurationLabel', Strings.get('FORMAT_TIME', (trip.getDuration() ?? 0) / 60));
+  show('tripDurationLabel', duration === undefined ? duration : Strings.get('FORMAT_TIME', duration / 60));
   show('avgSpeedLabel', speed === undefined ? speed : Strings.get('FORMAT_SPEED', speed, system));
   show('tripScoreLabel', score).attr('data-color', score === undefined ? null : getScoreColor(score));
   for (const kind of KINDS) {
