@@ -26,6 +26,7 @@ export class CabinetTrackerEditorControl extends BaseValidatable(BaseUIControl) 
 
   setTracker(tracker: ITracker | null): void {
     this.m_tracker = tracker;
+    this.validate();
   }
 
   /** What was typed, to be saved. */
@@ -38,8 +39,9 @@ export class CabinetTrackerEditorControl extends BaseValidatable(BaseUIControl) 
     this.validate();
   }
 
+  /** The tracker may leave the account while its name is typed. */
   override doValidate(): boolean {
-    const isValid = this.getField().getIsValid();
+    const isValid = Boolean(this.m_tracker) && this.getField().getIsValid();
     this.ui('saveButton')!.setDisabled(!isValid);
     return isValid;
   }

@@ -52,9 +52,9 @@ export class TripDetailsEditorControl extends BaseValidatable(BaseUIControl) {
     this.validate();
   }
 
-  /** A trip can do without a name, though its field asks for one. */
+  /** A trip can do without a name, though its field asks for one. One that was taken away can't be saved. */
   override doValidate(): boolean {
-    const isValid = this.getName().length < MAX_LENGTH;
+    const isValid = Boolean(this.m_trip) && this.getName().length < MAX_LENGTH;
     this.ui('saveButton')!.setDisabled(!isValid);
     return isValid;
   }

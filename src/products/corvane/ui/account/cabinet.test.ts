@@ -151,6 +151,16 @@ test('a new name is saved, told of, and shown on the page before', async () => {
   expect(readRows()[1]).toBe('Tracker name: Grey estate');
 });
 
+test('the name of a vehicle that has left the account can not be saved', () => {
+  open('cabinetTrackerEditorPage');
+  const [car] = running.app.getTrackerManager().getTrackers().toArray();
+  const verdicts = [null, car].map((tracker) => {
+    running.app.setTracker(tracker);
+    return canSave();
+  });
+  expect(verdicts).toEqual([false, true]);
+});
+
 test('a name that is refused stays in its field, and who has left is not led back', async () => {
   open('cabinetPage');
   open('cabinetTrackerEditorPage');

@@ -15,6 +15,7 @@ beforeAll(async () => {
   running = await startApplication({
     mainMenuPage: 'Page',
     pinPage: 'Page',
+    tripScoringPage: 'Page',
     tripDetailsEditorPage: 'TripDetailsEditor',
   });
   await signIn('anna.berg');
@@ -143,4 +144,17 @@ test('another vehicle takes the trip away', () => {
   running.container.setActivePageId('tripDetailsEditorPage');
   wait(1);
   expect([getPage(), input.getText()]).toEqual(['mainMenuPage', '']);
+});
+
+test('a trip that is taken away while it is edited can not be saved; the list shows those of the new vehicle', () => {
+  const [car, , parked] = running.app.getTrackerManager().getTrackers().toArray();
+  running.app.setTracker(parked);
+  open();
+  type('Work');
+  expect(find('saveButton').getDisabled()).toBe(false);
+  running.app.setTracker(null);
+  expect(find('saveButton').getDisabled()).toBe(true);
+  running.app.setTracker(car);
+  wait(1);
+  expect(getPage()).toBe('tripScoringPage');
 });

@@ -3,6 +3,7 @@ import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { ScoreDetailsEditorCrm } from '#core/scoring/trips/ScoreDetailsEditorCrm';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TripDetailsEditorControl } from '#core/ui/trip_events/TripDetailsEditorControl';
@@ -27,6 +28,11 @@ export class TripDetailsEditor extends EditorPage {
     if (!this.getControl().getTrip()) return rejected();
     if (!this.isAfterLock(move)) this.getControl().fill();
     return super.doActivate(move);
+  }
+
+  /** The list of trips is there for the new tracker. */
+  override onTrackerChanged(tracker: ITracker | null): void {
+    if (tracker) this.goToPage('tripScoringPage');
   }
 
   protected override onSaveButtonClick(): void {
