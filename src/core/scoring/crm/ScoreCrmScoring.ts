@@ -117,7 +117,7 @@ export class ScoreCrmScoring extends BaseScore<ScoreDetailsCrmScoring> {
     this.getDetails().filterItems((trip, id) => {
       const isKept = trip.isEqualDataFromScoringCrm();
       if (isKept) this.m_leftOut.delete(id);
-      else this.m_leftOut.add(id);
+      else if (trip.getCrmId() !== undefined) this.m_leftOut.add(id);
       return isKept;
     });
   }

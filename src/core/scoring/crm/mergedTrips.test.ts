@@ -101,10 +101,20 @@ test('a trip is filled from both, and the scoring service is right where both te
   expect(readIds()).toEqual([]);
 });
 
-test('a trip loads its report, changes its type, and can be hidden', async () => {
+test('the pages go on behind what came with the score, and skip no trip', async () => {
   const score = manager.getOrCreateScore();
   await manager.load(van);
   expect([score.getTotalScore()! > 0, readIds().length]).toEqual([true, 5]);
+  await score.loadCrmDetails(3);
+  await score.loadCrmDetails(30);
+  const ids = readIds();
+  await score.loadCrmDetails(33, undefined, undefined, undefined, true);
+  expect([ids, ids.length > 5]).toEqual([readIds(), true]);
+});
+
+test('a trip loads its report, changes its type, and can be hidden', async () => {
+  const score = manager.getOrCreateScore();
+  await manager.load(van);
   await score.loadCrmDetails(30, undefined, undefined, undefined, true);
   const trips = [...score.getDetails().toArray()];
   const trip = trips.slice(1).find((one) => one.getTripEvents().getLength())!;
