@@ -26,7 +26,21 @@ const ENTRANCE = ['loginPage', 'pinPage'];
 
 type Size = (typeof SIZES)[number];
 
-async function takePictures(browser: Browser, address: string, size: Size, wanted: string[]): Promise<void> {
+/** Starts again in another language. */
+async function changeLanguage(phone: Phone, locale: string): Promise<void> {
+  await phone.page.evaluate(async (locale) => {
+    const { appDomain }: typeof import('../src/core/system/appDomain') = await import(
+      '/src/core/system/appDomain.ts' as string
+    );
+    appDomain.app.setLocale(locale);
+  }, locale);
+  await phone.page.waitForURL(/locale=/);
+  await phone.enterPin(PIN);
+}
+
+async function takePictures(browser: Browser, address: string, size: Size, words: string[]): Promise<void> {
+  const locale = words.find((word) => /^[a-z]{2}_[A-Z]{2}$/.test(word));
+  const wanted = words.filter((word) => word !== locale);
   const phone = await Phone.start(browser, address, { size });
   const isWanted = (name: string) => !wanted.length || wanted.some((part) => name.includes(part));
   const take = async (name: string) => {
@@ -58,6 +72,7 @@ async function takePictures(browser: Browser, address: string, size: Size, wante
   await phone.tap('OK!');
   await phone.tap('Silver estate');
   await phone.sees('Options');
+  if (locale) await changeLanguage(phone, locale);
 
   const { page } = phone;
   await page.addScriptTag({ type: 'module', url: 'e2e/gallery.ts' });
@@ -95,6 +110,7 @@ async function takePictures(browser: Browser, address: string, size: Size, wante
     await page.setViewportSize(size);
   }
 
+  if (locale) return phone.context.close();
   await phone.close();
   await phone.open();
   await phone.sees('Enter PIN');
@@ -105,7 +121,7 @@ async function takePictures(browser: Browser, address: string, size: Size, wante
   await phone.context.close();
 }
 
-/** Photographs every page that stands, and its pop-ups, in each size; or those whose names hold one of the words. */
+/** Photographs every page that stands, and its pop-ups, in each size; or those whose names hold one of the words; "de_DE" has them in German. */
 export async function takeAllPictures(wanted: string[]): Promise<void> {
   const service = await startService();
   const proxy = { '/settings.json': { target: service.url, changeOrigin: true } };
