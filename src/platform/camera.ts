@@ -1,3 +1,5 @@
+import { chooseFile } from './chooseFile';
+
 export interface PictureOptions {
   /** The picture is scaled down to this size in pixels, whichever way round the phone was held. */
   targetWidth: number;
@@ -8,21 +10,8 @@ export interface PictureOptions {
   correctOrientation?: boolean;
 }
 
-/** What a shot fails with that its user has called off. */
-export const CANCELLED = 'cancelled';
-
 /** Lets the user take a picture with the back camera; a phone without one lets him choose a picture. */
-function shoot(): Promise<File> {
-  const input = document.createElement('input');
-  Object.assign(input, { type: 'file', accept: 'image/*', capture: 'environment', hidden: true });
-  return new Promise<File>((resolve, reject) => {
-    input.onchange = () => resolve(input.files![0]!);
-    input.oncancel = () => reject(new Error(CANCELLED));
-    // Some browsers forget one that stands nowhere.
-    document.body.append(input);
-    input.click();
-  }).finally(() => input.remove());
-}
+const shoot = (): Promise<File> => chooseFile({ accept: 'image/*', capture: 'environment' });
 
 async function draw(file: File, options: PictureOptions): Promise<Blob> {
   const { targetWidth, targetHeight, quality, correctOrientation } = options;

@@ -1,6 +1,7 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
-import { CANCELLED, scanBarcode } from '#platform/camera';
+import { scanBarcode } from '#platform/camera';
+import { CANCELLED } from '#platform/chooseFile';
 import type { BarcodeResult, IBarcodeScanner } from './IBarcodeScanner';
 
 /** Tells the kind of a code too, and "cancelled" when its user turns away. */

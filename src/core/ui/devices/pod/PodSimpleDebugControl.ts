@@ -1,8 +1,9 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { copyDevice } from '#core/devices/pod/copyDevice';
 import type { LinkOutcome } from '#core/devices/pod/Errors';
 import { readChoice, saveChoice } from '#core/devices/pod/logChoices';
 import { R7C_States } from '#core/devices/pod/R7C_States';
-import { R7Device } from '#core/devices/pod/R7Device';
+import type { R7Device } from '#core/devices/pod/R7Device';
 import type { R7LogInfo } from '#core/devices/pod/R7LogInfo';
 import type { WatchHelper } from '#core/helpers/WatchHelper';
 import type { Device } from '#core/net/bluetooth/le/Device';
@@ -171,10 +172,8 @@ export class PodSimpleDebugControl extends R7LogPanel {
   /** The tracker keeps its key, whichever device it is taken for. */
   private choose(found: Device): void {
     const selected = this.m_connector.getSelectedDevice();
-    const device = R7Device.loadFrom(selected?.saveToString() ?? null) ?? new R7Device();
-    device.updateFromBluetoothDevice(found);
     this.m_ownDevice ??= selected;
-    this.m_connector.setSelectedDevice(device);
+    this.m_connector.setSelectedDevice(copyDevice(selected, found));
     this.ui<Label>('podLogInfoLabel')!.setText('');
     this.ui<List<Device>>('deviceList')!.setSelectedItem(null);
     this.showDevices(false, true);

@@ -60,6 +60,7 @@ addFeature({
     podPage: 'Pod',
     podActivationPage: 'PodActivation',
     podSimpleDebugPage: 'PodSimpleDebug',
+    podDebugPage: 'PodDebug',
     ...(simulation && {
       r7BluetoothServicePage: 'R7BluetoothService',
       r7TrackerActivationPage: 'R7TrackerActivation',
@@ -85,6 +86,7 @@ addFeature({
         ]
       : []),
     { pageId: 'podSimpleDebugPage', textId: 'R7_TRACKER_LOG', icon: 'icon-file-download', isShown },
+    { pageId: 'podDebugPage', textId: 'R7_ENGINEER', icon: 'icon-tool', isShown },
   ],
   findActivationPageId,
   skins: import.meta.glob<string>(

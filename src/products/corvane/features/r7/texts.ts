@@ -14,4 +14,12 @@ export const texts = {
   POD_START_ERROR: 'There is no connection to the tracker.',
   POD_COMMAND_BT_ERROR: 'That did not work. Make sure that the tracker is within range.',
   POD_COMMAND_ERROR: 'That did not work: {error}',
+  R7_ENGINEER: 'Bluetooth by hand',
+  R7_SEARCH_NOTE: 'Search for the trackers in reach, choose one and connect to it.',
+  R7_REQUESTS: 'Requests',
+  R7_LOG: 'Log of the tracker',
+  R7_FIRMWARE: 'Firmware',
+  R7_FIRMWARE_PAUSE: 'Pause before each block',
+  R7_IMPORT_FILE: 'Take a file from the phone',
+  R7_FRAMES: 'Frames',
 };

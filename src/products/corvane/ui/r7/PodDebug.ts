@@ -1,0 +1,34 @@
+import type { Outcome } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
+import { Page } from '#core/ui/common/Page';
+import type { PodDebugControl } from '#core/ui/devices/pod/PodDebugControl';
+
+/** The page on which an engineer drives a tracker by hand. */
+export class PodDebug extends Page {
+  static {
+    Classes.createClass(PodDebug, 'products.corvane.ui.PodDebug');
+  }
+
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')!.on('vclick', () => {
+      if (!this.getControl().handleBack()) this.findPageContainer()?.back();
+    });
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    this.getControl().start();
+    return super.doActivate(move);
+  }
+
+  override doDeactivate(): void {
+    this.getControl().finish();
+  }
+
+  private getControl(): PodDebugControl {
+    return this.ui<PodDebugControl>('podDebug')!;
+  }
+}
+
+export type IPodDebug = PodDebug;
