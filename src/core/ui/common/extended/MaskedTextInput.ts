@@ -1,6 +1,7 @@
 import { Classes } from '#core/system/Classes';
 import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import type { ITextInput } from '#core/ui/common/ITextInput';
+import { setOptions } from '#core/ui/common/optionSets';
 import { TextInput } from '#core/ui/common/TextInput';
 import { InputMask } from './InputMask';
 
@@ -17,6 +18,7 @@ export interface IMaskedTextInput extends ITextInput {
 export class MaskedTextInput extends TextInput implements IMaskedTextInput {
   static {
     Classes.createClass(MaskedTextInput, 'core.ui.common.MaskedTextInput');
+    setOptions(MaskedTextInput, { default: { css: 'halvern-TextInput' } });
   }
 
   protected m_mask?: string = undefined;
@@ -48,6 +50,11 @@ export class MaskedTextInput extends TextInput implements IMaskedTextInput {
     }
     this.m_filled = this.m_inputMask.add('', String(text ?? ''));
     super.setText(this.m_inputMask.format(this.m_filled));
+  }
+
+  /** What the user has still to fill in is no error of his. */
+  override setError(error: boolean): boolean {
+    return super.setError(error && !this.isEmptyValue());
   }
 
   getMask(): string | undefined {
