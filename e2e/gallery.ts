@@ -35,6 +35,7 @@ import type { ITripDetailsEditor } from '../src/products/corvane/ui/scoring/Trip
 import type { ITripScoringDetails } from '../src/products/corvane/ui/scoring/TripScoringDetails';
 import '../src/products/corvane/skins/darkTheme';
 import controls from './controls.html?raw';
+import { ask, startWizard } from './wizard';
 
 const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
 const getPopup = (id: string) => $(`#${id}`).iui<Popup>()!;
@@ -143,6 +144,8 @@ const gallery = {
     return innerHeight + scrollHeight - clientHeight;
   },
 
+  ask: () => void ask(),
+
   readPopupIds: (): string[] =>
     $('[data-class=Popup]')
       .get()
@@ -184,6 +187,8 @@ $('#pageContainer').append($controls);
 const controlsPage = UIFactory.createControl($controls, appDomain.app.getUIManager()) as Page;
 controlsPage.ui('galleryInvalid')!.setError(true);
 getPages().addPage(controlsPage);
+controlsPage.ui('galleryQuestion')!.on('vclick', ask);
+controlsPage.ui('galleryWizard')!.on('vclick', () => startWizard('controlsPage'));
 
 const route = createRoute();
 controlsPage.ui<GoogleStaticMapControl>('galleryPicture')!.showRoute(route);

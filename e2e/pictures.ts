@@ -102,6 +102,10 @@ async function takePictures(browser: Browser, address: string, size: Size, words
     };
     await page.evaluate(() => window.gallery.openPage('controlsPage'));
     await takeWhole('controlsPage-all');
+    await page.setViewportSize(size);
+    await page.evaluate(() => window.gallery.ask());
+    await take('controlsPage-question');
+    await page.keyboard.press('Escape');
     await page.emulateMedia({ forcedColors: 'active' });
     await takeWhole('controlsPage-forcedColors');
     await page.emulateMedia({ forcedColors: 'none' });
