@@ -68,12 +68,6 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
     manager.load(2, consts.PERIOD_TYPES.MONTH_CALENDAR).done((report) => this.fillDynamic(report));
   }
 
-  /** Begins at the top again. The trips stay loaded, but their rows and maps are gone. */
-  clear(): void {
-    this.close();
-    this.getList().setDataProvider(undefined);
-  }
-
   protected override getItems(): HashTableCollection<ScoreDetailsCrm> {
     return getScore().getDetails();
   }

@@ -65,6 +65,13 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     this.endLoad();
   }
 
+  /** Takes the rows off the page, which begins at its top again. The items stay loaded. */
+  clear(): void {
+    this.close();
+    this.getList().setDataProvider(undefined);
+    this.ui('notice')!.setVisible(false);
+  }
+
   protected getList(): List<T> {
     return this.ui<List<T>>('list')!;
   }
