@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
-import { rejected, resolved } from '#core/base/Deferred';
+import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { ERROR_CODES, Errors, SOURCES } from '#core/devices/pod/Errors';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
@@ -31,6 +31,17 @@ test('an engineer fetches the log of the tracker, and sends it on', async () => 
   await expect.element(screen.getByRole('heading', { level: 1 })).toHaveTextContent(/^Qd/);
   await expect.element(logInfo, seconds(20)).toBeVisible();
   await expect.element(button('Start download log')).toBeEnabled();
+
+  // The phone takes its time to save the first packet.
+  const save = vi.spyOn(running.app.getR7LogStorage(), 'savePacket').mockReturnValue(new Deferred());
+  const alert = vi.spyOn(running.app.getUIManager(), 'alert');
+  await button('Start download log').click();
+  await expect.poll(() => save, seconds(20)).toHaveBeenCalled();
+  await button('Stop download log').click();
+  await expect.element(button('Start download log'), seconds(20)).toBeEnabled();
+  expect(alert).not.toHaveBeenCalled();
+  save.mockRestore();
+
   await button('Start download log').click();
   await expect.element(button('Upload log now'), seconds(20)).toBeEnabled();
   expect(await countSent()).toBe(0);
@@ -40,14 +51,12 @@ test('an engineer fetches the log of the tracker, and sends it on', async () => 
   await expect.poll(() => connector.getStatus(), seconds(20)).toBe('STOPPED');
 }, 90_000);
 
-test('a download by hand tells why it failed, unless it was stopped; one by itself fails in silence', async () => {
+test('a download by hand tells why it failed; one by itself fails in silence', async () => {
   const { app } = running;
   await open('podSimpleDebugPage');
   await expect.element(button('Start download log'), seconds(20)).toBeEnabled();
   const alert = vi.spyOn(app.getUIManager(), 'alert').mockReturnValue(resolved());
   const download = vi.spyOn(app.getR7Connector(), 'downloadLog');
-  download.mockImplementationOnce(fail(SOURCES.COMMAND_MANAGER, ERROR_CODES.CANCELED));
-  await button('Start download log').click();
   download.mockImplementationOnce(fail(SOURCES.BLUETOOTH, ERROR_CODES.BLUETOOTH_ERROR));
   await button('Start download log').click();
   await expect.poll(() => alert.mock.lastCall).toEqual([expect.stringContaining('within range'), 'Error!']);
@@ -56,7 +65,7 @@ test('a download by hand tells why it failed, unless it was stopped; one by itse
   await open('mainMenuPage');
   download.mockImplementationOnce(fail(SOURCES.BLUETOOTH, ERROR_CODES.BLUETOOTH_ERROR));
   await open('podSimpleDebugPage');
-  await expect.poll(() => download, seconds(20)).toHaveBeenCalledTimes(3);
+  await expect.poll(() => download, seconds(20)).toHaveBeenCalledTimes(2);
   expect(alert).toHaveBeenCalledTimes(1);
   await screen.getByRole('switch', { name: 'Automatic download data' }).click();
   vi.restoreAllMocks();
