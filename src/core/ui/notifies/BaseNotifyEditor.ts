@@ -4,6 +4,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { IntValidator } from '#core/validators/IntValidator';
+import { toMinutes } from './describeNotify';
 import type { INotifyEditor } from './INotifyEditor';
 import { judgeWithChildren } from './judgeWithChildren';
 import { nameLists } from './nameLists';
@@ -44,11 +45,13 @@ export abstract class BaseNotifyEditor extends BaseValidatable(BaseUIControl) im
   }
 
   protected doFill(editor: INotifyDataEditor): void {
-    this.getDurationInput().setText(editor.getDuration() / 60);
+    this.getDurationInput().setText(toMinutes(editor.getDuration()));
   }
 
   protected doFillDataModelEditor(editor: INotifyDataEditor): void {
-    editor.setDuration(Number(this.getDurationInput().getText()) * 60);
+    const minutes = Number(this.getDurationInput().getText());
+    // What was only looked at stays as it is.
+    if (minutes !== toMinutes(editor.getDuration())) editor.setDuration(minutes * 60);
   }
 
   protected getDurationInput(): TextInput {

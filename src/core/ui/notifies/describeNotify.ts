@@ -14,10 +14,13 @@ interface NamedManager {
   getCollection(): IHashTableCollection<{ getName(): string }>;
 }
 
+/** Whole minutes, as the user sets them; elsewhere rules are made with seconds. */
+export const toMinutes = (seconds: number): number => Math.ceil(seconds / 60);
+
 /** What a rule waits for, in words: "Faster than 130 km/h for 2 min". */
 export function describeNotify(rule: Condition): string {
   const condition = describeCondition(rule);
-  const minutes = rule.getDuration() / 60;
+  const minutes = toMinutes(rule.getDuration());
   return minutes ? fill('NOTIFY_DURATION', { condition, minutes }) : condition;
 }
 

@@ -8,7 +8,9 @@ import { DayUtils } from '#core/utils/DayUtils';
 import { Types } from '#core/utils/measurement/Types';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
-const { service, app, container } = await startApplication({ optionsPage: 'Page' }, ['places']);
+const { service, app, container } = await startApplication({ optionsPage: 'Page', pinPage: 'Pin' }, [
+  'places',
+]);
 
 const getPage = () => container.getActivePage() as unknown as BaseUIControl;
 const readTexts = (id: string) =>
@@ -60,10 +62,15 @@ beforeEach(async () => {
   };
 });
 
-test('a rule that is opened and saved stays as it was, its zone and its hours too', async () => {
-  const before = await readStored();
+test('a rule that is opened and saved stays as it was, its seconds, its zone and its hours too', async () => {
+  const [first, ...others] = await readStored();
+  const { accountId } = (await commands.readWorld(service)).accounts['anna.berg'];
+  const before = [{ ...first, duration: 90 }, ...others];
+  await commands.changeWorld(service, { rules: { [accountId]: before } });
+  await app.getNotifyManager!().load();
   await openRule(0);
   await expect.poll(() => readTexts('condition')).toEqual(['Faster than 130 km/h']);
+  expect(getPage().findJQ('#durationValueInput').val()).toBe('2');
   await save();
   await openRule(1);
   await expect.poll(() => readTexts('condition')).toEqual(['Leaves Home']);
@@ -101,6 +108,17 @@ test('a person says what he wants to be told, and takes it back', async () => {
   document.querySelector<HTMLElement>('dialog button')!.click();
   await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
   expect(await readStored()).toEqual(before);
+});
+
+test('what is said of a rule outlasts the PIN lock', async () => {
+  await openRule(0);
+  type('durationValueInput', '7');
+  await open('pinPage');
+  app.getPinManager().validate('1234');
+  await open('notifyDetailsPage');
+  expect(getPage().findJQ('#durationValueInput').val()).toBe('7');
+  await save();
+  expect((await readStored())[0]).toMatchObject({ duration: 420 });
 });
 
 test('after a failure the user can think again', async () => {
