@@ -1,7 +1,9 @@
+import $ from 'jquery';
 import { fill } from '#core/resources/templates';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import type { ListRow } from '#core/ui/common/ListRow';
 
 /** Lets the user choose one colour of a palette. It tells of "colorSelected" with the colour. */
 export class ColorChooserControl extends BaseUIControl {
@@ -20,7 +22,10 @@ export class ColorChooserControl extends BaseUIControl {
       $row.attr('aria-label', fill('COLOR_NAME', { number: this.m_palette.indexOf(color) + 1 }));
       $row.find('#color').css('background', color);
     });
-    this.m_list.addCBSelectedItem((color) => color && this.choose(color));
+    // The list lets a moment go by before a choice has its effect; by then the zone may be saved.
+    this.m_list.on('selected', ({ target }, isSelected: boolean) => {
+      if (isSelected) this.choose($(target).iui<ListRow<string>>()!.getData()!);
+    });
     this.updateSwatch();
   }
 
@@ -34,8 +39,8 @@ export class ColorChooserControl extends BaseUIControl {
   }
 
   setColor(color: string | undefined, trigger = false): void {
+    if (trigger && color) this.choose(color);
     this.m_color = color;
-    this.m_list.setSelectedItem(color, { trigger });
     this.callLater(this.updateSwatch);
   }
 

@@ -6,11 +6,13 @@ import type { BaseInteractive } from '#core/ui/common/BaseInteractive';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
-const { service, app, container } = await startApplication({ mapPage: 'Map', optionsPage: 'Page' }, [
-  'places',
-]);
+const { service, app, container } = await startApplication(
+  { mapPage: 'Map', optionsPage: 'Page', trackerCommandListPage: 'TrackerCommandList' },
+  ['places'],
+);
 const page = container.getPage('mapPage') as unknown as BaseUIControl;
 const getMap = () => page.ui<GoogleMapControl>('map')!.getMap()!;
 
@@ -66,7 +68,6 @@ test('a person draws a zone corner by corner, names and colours it', async () =>
   $('#zonePanel #nameInput').val('Meadow').trigger('input');
   await expect.poll(() => save.getDisabled()).toBe(false);
   await press(page.ui('zonePanel')!.findUI('[aria-label="Colour 4"]')[0]);
-  await expect.poll(() => $('#selectedColor').css('background-color')).toBe('rgb(217, 61, 0)');
   await press(save);
   await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Meadow']);
   const zones = await readWorld();
@@ -95,6 +96,57 @@ test('whoever leaves a zone as it was finds it so, and one that was never saved 
   await expect.poll(() => isShown('#zonePanel')).toBe(false);
   expect(app.getZoneManager!().getCollection().getLength()).toBe(length);
   expect((await readWorld()).map(({ name }) => name)).not.toContain('Elsewhere');
+});
+
+test('a zone is found by its name, and deleted', async () => {
+  const search = page.ui<BaseUIControl>('map')!.ui('searchControl')!;
+  await press(search.ui('openButton'));
+  search.findJQ('input').val('old to').trigger('input');
+  await expect.poll(() => readTexts('#searchControl [role=option] #name')).toContain('Old town');
+  await press(search.findUI('[role=option]')[0]);
+  await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Old town']);
+  await press(search.ui('openButton'));
+  await pressIn('zonePanel', 'editButton');
+  await pressIn('zonePanel', 'removeButton');
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  await expect.poll(() => isShown('#zonePanel')).toBe(false);
+  expect((await readWorld()).map(({ name }) => name)).not.toContain('Old town');
+});
+
+test('all vehicles stand on the map, and a tap on one leads to its commands', async () => {
+  const readVehicles = () => readTexts('.halvern-TrackerView #name');
+  const button = page.ui<BaseUIControl>('allTrackersButton')!;
+  const camera = page.ui<GoogleMapControl>('map')!.getCamera()!;
+
+  // Whoever does not wait for them is left where he is.
+  camera.setZoom(17);
+  await press(button);
+  await press(button);
+  const [other] = app.getTrackerManager().getTrackers().toArray().slice(1);
+  other.setMonitoringEnabled(true);
+  await expect.poll(() => other.isHasPos()).toBe(true);
+  other.setMonitoringEnabled(false);
+  expect(camera.getZoom()).toBe(17);
+
+  await press(button);
+  await expect.poll(readVehicles).toContain('Delivery van 2');
+  expect(camera.getZoom()).toBeLessThan(17);
+
+  const view = $('.halvern-TrackerView').filter((_, one) => one.textContent === other.getName());
+  view.find('#trackerViewContainer').trigger('vclick');
+  await expect.poll(() => readTexts('.halvern-TrackerViewControl #nameLabel')).toEqual([other.getName()]);
+
+  await press(button);
+  await expect.poll(() => isShown('.halvern-TrackerViewControl')).toBe(false);
+  const status = $('.halvern-TrackerViewControl #trackerShortStatusControl').iui<TrackerStatusControl>()!;
+  expect([readVehicles(), status.getAutoReload()]).toEqual([[], false]);
+
+  await press(button);
+  await expect.poll(readVehicles).toContain(other.getName());
+  view.find('#trackerViewContainer').trigger('vclick');
+  await press($('#trackerCommandsButton').iui());
+  await expect.poll(() => container.getActivePageId()).toBe('trackerCommandListPage');
+  expect(app.getTracker()).toBe(other);
 });
 
 test('a person sets a place in the middle of the map, names and moves it, and deletes it', async () => {

@@ -30,10 +30,12 @@ export class TrackersOnMap extends BaseUIControl {
     this.getButton().setPressed(false);
     this.m_layer?.setManager(undefined);
   };
-  /** The first positions have come since the vehicles are shown. */
+  /** That of the selected vehicle may be known long before the others'. */
   private readonly m_onPositions = () => {
-    this.m_layer!.getViews().removeItemsWatch(['setPos'], this.m_onPositions);
-    this.showAll();
+    const places = this.findPlaces();
+    if (places.length < 2) return;
+    this.stopWaiting();
+    lookAt(this.getMap(), findBounds(places)!, this.getParentPage()!.jq('trackerPosInfo')[0]);
   };
 
   override onCreated(): void {
@@ -52,6 +54,7 @@ export class TrackersOnMap extends BaseUIControl {
   override notifyParentHide(): void {
     super.notifyParentHide();
     this.m_layer?.setVisible(false);
+    this.stopWaiting();
   }
 
   private open(): void {
@@ -63,10 +66,19 @@ export class TrackersOnMap extends BaseUIControl {
     const isOn = this.getButton().getPressed();
     this.m_layer ??= this.createLayer();
     this.m_layer.setVisible(isOn);
-    if (!isOn) return;
+    if (!isOn) {
+      this.stopWaiting();
+      this.m_layer.setIsAllSelected(false);
+      return;
+    }
     const manager = appDomain.app.getTrackerManager();
     if (this.m_layer.getManager() !== manager) this.m_layer.setManager(manager);
     this.m_layer.getViews().addItemsWatch(['setPos'], this.m_onPositions);
+    this.m_onPositions();
+  }
+
+  private stopWaiting(): void {
+    this.m_layer?.getViews().removeItemsWatch(['setPos'], this.m_onPositions);
   }
 
   private createLayer(): TrackerLayer {
@@ -107,14 +119,11 @@ export class TrackersOnMap extends BaseUIControl {
     return info;
   }
 
-  private showAll(): void {
+  private findPlaces(): LatLng[] {
     const places = this.m_layer!.getViews()
       .toArray()
-      .flatMap((view) =>
-        view.getDataModel().getGeoPos()?.isValid() ? [view.getDataModel().getGeoPos() as LatLng] : [],
-      );
-    const bounds = findBounds(places);
-    if (bounds) lookAt(this.getMap(), bounds, this.getParentPage()!.jq('trackerPosInfo')[0]);
+      .map((view) => view.getDataModel().getGeoPos());
+    return places.filter((place) => place?.isValid()) as LatLng[];
   }
 
   private getMap(): GoogleMapControl {
