@@ -1,8 +1,8 @@
 import { playwright } from '@vitest/browser-playwright';
 import { tsImport } from 'tsx/esm/api';
-import type { Plugin } from 'vite';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
+import { mapScripts } from './scripts/mapScripts.mjs';
 import { PATIENCE } from './scripts/patience.mjs';
 
 // The service is written for tsx: Vite warns of its imports when it reads them as configuration.
@@ -20,17 +20,6 @@ const patient: TestProjectInlineConfiguration['test'] = {
   expect: { poll: { timeout: PATIENCE } },
 };
 
-/** Serves a stand-in for the map provider's script, which calls a function of the page when it is ready. */
-const mapScript: Plugin = {
-  name: 'map-script',
-  configureServer({ middlewares }) {
-    middlewares.use('/maps/api/js', ({ url = '' }, response) => {
-      const callback = new URLSearchParams(url.split('?')[1]).get('callback');
-      response.end(`import('/src/core/geo/maps/google/mapApi.fixture.ts').then(() => window.${callback}())`);
-    });
-  },
-};
-
 export default defineConfig({
   test: {
     // What the application logs is of interest where a test fails.
@@ -38,7 +27,7 @@ export default defineConfig({
     projects: [
       {
         extends: './vite.config.ts',
-        plugins: [mapScript],
+        plugins: [mapScripts],
         test: {
           ...patient,
           name: 'small',

@@ -5,10 +5,13 @@ import { RoutePoint } from '#core/routes/RoutePoint';
 import { RoutePointState } from '#core/routes/RoutePointState';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { appDomain } from '#core/system/appDomain';
+import '#core/ui/baidu_map/index';
 import '#core/ui/choosers/index';
 import '#core/ui/driving_reports/index';
 import '#core/ui/restore_by_login/index';
+import { settings } from '#platform/settings';
 import { anyCorner, findWay } from '../service/world/town';
+import type { BaiduMapControl } from '../src/core/ui/baidu_map/BaiduMapControl';
 import type { RateChooserControl } from '../src/core/ui/choosers/RateChooserControl';
 import type { RateInfoControl } from '../src/core/ui/choosers/RateInfoControl';
 import type { Popup } from '../src/core/ui/common/more/Popup';
@@ -202,6 +205,10 @@ map.load().done(() => {
   marker?.findJQ('#addressLabel').text('Lindenstraße 14, Hamburg');
   map.get$Dom().find('.leaflet-marker-icon[title=Stop]').trigger('click');
 });
+
+// A stand-in for the provider's script comes from here.
+settings.baiduMapProvider = document.location.host;
+controlsPage.ui<BaiduMapControl>('galleryBaiduMap')!.load();
 
 const periodReport = controlsPage.ui<ScoringPeriodReportControl>('galleryPeriodReport')!;
 const totalReport = controlsPage.ui<ScoringTotalReportControl>('galleryTotalReport')!;

@@ -3,6 +3,7 @@ import { setTimeout as delay } from 'node:timers/promises';
 import { type Browser, chromium } from 'playwright';
 import { createServer } from 'vite';
 import { findChromium } from '../scripts/chromium.mjs';
+import { mapScripts } from '../scripts/mapScripts.mjs';
 import { startService } from '../service/Service';
 import { DEMO_PASSWORD } from '../service/world/accounts';
 import { checkAccess } from './checkAccess';
@@ -129,7 +130,11 @@ async function takePictures(browser: Browser, address: string, size: Size, words
 export async function takeAllPictures(wanted: string[]): Promise<void> {
   const service = await startService();
   const proxy = { '/settings.json': { target: service.url, changeOrigin: true } };
-  const client = await createServer({ server: { proxy, hmr: false }, logLevel: 'warn' });
+  const client = await createServer({
+    server: { proxy, hmr: false },
+    plugins: [mapScripts],
+    logLevel: 'warn',
+  });
   await client.listen();
   const browser = await chromium.launch({ executablePath: findChromium() });
   if (!wanted.length) await rm(FOLDER, { recursive: true, force: true });

@@ -15,6 +15,8 @@ export const pages: Pages = {
       storePage: origin,
       paymentPage: `${origin}/business/pay.html`,
       mapProvider: '',
+      baiduMapProvider: '',
+      baiduMapKey: '',
       mapTiles: `${origin}/tiles/{z}/{x}/{y}.svg`,
       yandexTiles: '',
       appKey: APP_KEY,

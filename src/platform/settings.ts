@@ -16,6 +16,9 @@ export interface Settings {
   paymentPage: string;
   /** The map provider whose script is loaded; empty for the map layer that needs no key. */
   mapProvider: string;
+  /** The second map provider, for pages that have his map, and the key that he gave. */
+  baiduMapProvider: string;
+  baiduMapKey: string;
   /** The address of map tiles, with {z}, {x} and {y}. */
   mapTiles: string;
   /** The hosts of the Yandex map's tiles, with {host} for a number from 0 to 4. */
@@ -56,6 +59,8 @@ export const settings: Settings = {
   storePage: '',
   paymentPage: '',
   mapProvider: '',
+  baiduMapProvider: '',
+  baiduMapKey: '',
   mapTiles: '',
   yandexTiles: '',
   appKey: '',

@@ -11,6 +11,12 @@ import type { IGeoMap } from './maps/IGeoMap';
 /** So many degrees around its middle are shown of any route: that of a parked vehicle is a single place. */
 const MIN_MARGIN = 0.001;
 
+/** What a camera asks of its map. */
+interface CameraMap
+  extends Pick<IGeoMap, 'getBounds' | 'getCenter' | 'getZoom' | 'fitBounds' | 'setCenter' | 'setZoom'> {
+  on(event: string, listener: () => void): unknown;
+}
+
 /** Moves one map, and keeps an object in its view until the user looks elsewhere. */
 export class GoogleCamera extends Observable implements IGoogleCamera {
   static {
@@ -34,7 +40,7 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
   /** What a map without a size has to show later: it would take it for the whole world. */
   private m_waitingBounds?: GeoBounds;
 
-  constructor(private readonly m_map: IGeoMap) {
+  constructor(private readonly m_map: CameraMap) {
     super();
     const onMoveStart = () => {
       this.m_lastIdleWatchObjPos = null;

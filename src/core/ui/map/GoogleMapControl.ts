@@ -1,4 +1,4 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
 import { GoogleCamera } from '#core/geo/GoogleCamera';
 import { MapTypeManager } from '#core/geo/maps/google/MapTypeManager';
@@ -19,6 +19,7 @@ import { create } from '#core/system/create';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
+import { SharedLoad } from '#core/utils/SharedLoad';
 import { after } from '#platform/clock';
 import { openOutside } from '#platform/outside';
 import type { GoogleMapTypeSwitcher } from './GoogleMapTypeSwitcher';
@@ -53,8 +54,7 @@ export class GoogleMapControl extends BaseUIControl {
     Consts.copyTo(GoogleMapControl);
   }
 
-  private m_dfdBuilt = new Deferred<[], []>();
-  private m_isLoading = false;
+  private readonly m_load = new SharedLoad(() => loadMapMaker().then((createMap) => this.build(createMap)));
   private m_map?: IGeoMap = undefined;
   private m_camera?: GoogleCamera = undefined;
   private m_routeView?: GoogleRouteView = undefined;
@@ -127,23 +127,12 @@ export class GoogleMapControl extends BaseUIControl {
   }
 
   checkLoaded(): Outcome<[], []> {
-    return this.m_dfdBuilt.promise();
+    return this.m_load.check();
   }
 
   /** Loads and builds the map unless it stands. After a failure the next call tries again, with a new outcome. */
   load(): Outcome<[], []> {
-    if (this.m_dfdBuilt.state() === 'rejected') this.m_dfdBuilt = new Deferred();
-    const built = this.m_dfdBuilt;
-    if (this.m_isLoading || built.state() === 'resolved') return built.promise();
-    this.m_isLoading = true;
-    loadMapMaker()
-      .then((createMap) => this.build(createMap))
-      .always(() => {
-        this.m_isLoading = false;
-      })
-      .done(() => built.resolve())
-      .fail(() => built.reject());
-    return built.promise();
+    return this.m_load.load();
   }
 
   /** Draws a finished route and shows the whole of it. */
