@@ -51,6 +51,7 @@ const start = (mode: string) => {
       <div id="details" data-class="Screen" data-page-level="1"></div>
       <div id="photo" data-class="Screen" data-page-level="2"></div>
       <div id="help" data-class="Screen" data-page-dynamic-level="true"></div>
+      <div id="pin" data-class="Screen" data-is-push-in-history="false"></div>
     </div>`);
   pages = UIFactory.createControls(root)[0] as PageContainer2;
   wait();
@@ -77,6 +78,8 @@ test('with room for several, pages open over those of a lower level and beside t
   expect(go('list')).toBe('list | -details');
   expect(go('map')).toBe('map legend | -list +legend +map');
   expect(go('all')).toBe('all | -map -legend +all');
+  expect(go('pin')).toBe('pin | -all +pin');
+  expect(go('details')).toBe('details | -pin +details');
 });
 
 test('without that room, one page follows the other', () => {

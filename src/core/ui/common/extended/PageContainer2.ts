@@ -63,11 +63,13 @@ export class PageContainer2 extends PageContainer implements IPageContainer2 {
 
     const pages = this.m_pages.toArray();
     const opening = [page, ...pages.filter((one) => one !== page && isAttached(one, page))];
-    if (!from || levelOf(page) > levelOf(from)) return { opening, leaving: [] };
-    const leaving = pages.filter(
-      (one) => one.getVisible() && levelOf(one) >= levelOf(page) && !opening.includes(one),
-    );
-    return { opening, leaving };
+    const isAbove = !from || levelOf(page) > levelOf(from);
+    // What keeps no place in the history, such as the PIN page, does not stay below another one either.
+    const isLeft = (one: IPage) => (isAbove ? !one.getIsPushInHistory() : levelOf(one) >= levelOf(page));
+    return {
+      opening,
+      leaving: pages.filter((one) => one.getVisible() && isLeft(one) && !opening.includes(one)),
+    };
   }
 
   protected override activatePages({ page, move, opening, leaving }: PageChange): Outcome {
@@ -95,7 +97,10 @@ export class PageContainer2 extends PageContainer implements IPageContainer2 {
   }
 
   private showPageOnTop(page: IPage): void {
-    page.get$Dom()[0].style.setProperty('--level', String(this.getPageLevel(page) ?? 0));
+    const level = this.getPageLevel(page) ?? 0;
+    const element = page.get$Dom()[0];
+    element.toggleAttribute('data-above', level > 0);
+    element.style.setProperty('--level', String(level));
     page.setVisible(true);
     page.prePageTransition();
     page.postPageTransition();

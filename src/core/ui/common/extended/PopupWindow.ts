@@ -91,11 +91,11 @@ export class PopupWindow extends BaseInteractive implements IPopupWindow {
     return answer.promise();
   }
 
-  /** Nobody answers a question from behind the lock. Any other page leaves the keyboard here. */
+  /** A new page leaves the keyboard here, but for the lock, behind which nobody answers a question. */
   private onPageChange(page: IPage): void {
     if (!this.m_visible) return;
-    if (this.m_question && page.getId() === PinLock.PAGE_PIN_ID) this.onNoClick();
-    else this.callLater(this.focus);
+    if (page.getId() !== PinLock.PAGE_PIN_ID) this.callLater(this.focus);
+    else if (this.m_question) this.onNoClick();
   }
 
   /** The keyboard stays in the window until it is closed. */
