@@ -179,6 +179,9 @@ test.each<[string, () => void, string]>([
   await wait(5000);
   interrupt();
   expect(await end(update)).toBe(code);
+  const write = vi.spyOn(link.radio, 'write');
+  await wait(2000);
+  expect(write).not.toHaveBeenCalled();
   if (code !== 'CANCELED') return;
   expect(await end(manager.updateFirmware(IMAGE, true), 20_000)).toBe('done');
   expect(tracker.firmware).toEqual([...Uint8Array.from(IMAGE)]);

@@ -45,6 +45,7 @@ export class FWUpdater {
     this.m_manager.subscribe(this.m_onFrame);
     bluetooth.addCBConnectionStatusChanged(this.m_address, this.m_onConnectionStatusChanged);
     this.m_result.always(() => {
+      this.m_isSending = false;
       this.m_manager.unsubscribe(this.m_onFrame);
       bluetooth.removeCBConnectionStatusChanged(this.m_address, this.m_onConnectionStatusChanged);
       cancel(this.m_endTimer);

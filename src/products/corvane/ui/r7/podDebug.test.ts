@@ -69,6 +69,15 @@ test('a firmware file is written block by block', async () => {
   await reads(/Updating fw has done successfully!/);
   await press('VER');
   await reads(/ver: 8/);
+
+  await press('clear');
+  await screen.getByRole('textbox', { name: 'Pause' }).fill('1500');
+  await press('UPDATE_FW');
+  await screen.getByRole('button', { name: 'new.bin' }).click();
+  await reads(/sending FOTA_DATA/);
+  await press('STOP_U');
+  await reads(/Update stopped!/);
+  await expect.element(screen.getByText(/Error while updating/)).not.toBeInTheDocument();
 }, 60_000);
 
 test('whoever turns to another vehicle lets go of the tracker', async () => {
