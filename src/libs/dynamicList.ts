@@ -98,7 +98,11 @@ function init(list: HTMLElement, options?: ListOptions): void {
   render(list);
 }
 
-function dynamicList(this: JQuery, call?: string | ListOptions, ...option: [keyof ListOptions, unknown?]) {
+export function dynamicList(
+  this: JQuery,
+  call?: string | ListOptions,
+  ...option: [keyof ListOptions, unknown?]
+) {
   const [name, value] = option;
   if (typeof call !== 'string') return this.each((_, list) => init(list, call));
   if (call === 'invalidateSize') return this.each((_, list) => invalidateSize(list));

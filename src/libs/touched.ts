@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-function touched(this: JQuery, handler: (event: JQuery.TriggeredEvent) => void, delay = 100): JQuery {
+export function touched(this: JQuery, handler: (event: JQuery.TriggeredEvent) => void, delay = 100): JQuery {
   const { DEBUG, DEBUG_DISABLE_TOUCH } = settings.constants;
   // A developer tries it with a mouse.
   if (DEBUG && DEBUG_DISABLE_TOUCH) return this.on('click', handler);
