@@ -347,9 +347,9 @@ const strings: LocaleTable & StringTable = {
   // Activation of a tracker
   ACTIVATION: 'Активация',
   ACTIVATION_COMMAND: 'Команда активации',
-  NOTE_LABEL_ACTIVATION: 'Чтобы активировать трекер, выберите команду «Unit Activation».',
+  NOTE_LABEL_ACTIVATION: 'Чтобы активировать трекер, выберите команду активации.',
   NOTE_LABEL_ACTIVATION_CHECK:
-    'Чтобы проверить трекер, отправьте команду «Request position»: карта покажет, где он.',
+    'Чтобы проверить трекер, запросите командой его положение: карта покажет, где он.',
   CHECKING_STATUS: 'Проверка статуса:',
   STATUS_DEVICE_ACTIVATED: 'Активирован',
   STATUS_DEVICE_ACTIVATING: 'Не активирован',
