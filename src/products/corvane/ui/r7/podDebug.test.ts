@@ -78,6 +78,22 @@ test('a firmware file is written block by block', async () => {
   await press('STOP_U');
   await reads(/Update stopped!/);
   await expect.element(screen.getByText(/Error while updating/)).not.toBeInTheDocument();
+
+  // It goes on for whoever looks elsewhere meanwhile.
+  const { app } = running;
+  const hasOwnDevice = () =>
+    app.getR7CommandManager().getR7Device() === app.getR7Connector().getSelectedDevice();
+  await press('clear');
+  await screen.getByRole('textbox', { name: 'Pause' }).fill('500');
+  await press('UPDATE_FW');
+  await screen.getByRole('button', { name: 'new.bin' }).click();
+  await reads(/sending FOTA_DATA/);
+  await open('mainMenuPage');
+  expect(hasOwnDevice()).toBe(false);
+  await expect.poll(hasOwnDevice, { timeout: 10_000 }).toBe(true);
+  await open('podDebugPage');
+  await press('VER');
+  await reads(/ver: 9/);
 }, 60_000);
 
 test('whoever turns to another vehicle lets go of the tracker', async () => {
