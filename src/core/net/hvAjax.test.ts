@@ -71,8 +71,8 @@ test('an answer that never comes ends as none', async () => {
 });
 
 test('a slow answer counts as long as there is more of it', async () => {
-  await commands.breakNext(service, PAGE, { pause: 150 });
-  expect(await ask({ timeout: 400 })).toEqual(['error', 100201, expect.any(String)]);
+  await commands.breakNext(service, PAGE, { pause: 700 });
+  expect(await ask({ timeout: 2000 })).toEqual(['error', 100201, expect.any(String)]);
 });
 
 const CANCELLED = [-1, 'cancelled', undefined];

@@ -113,6 +113,15 @@ test('once a route is fetched, no list can make it fail; an empty file is a rout
   expect([route.getStatus(), route.getPoints()]).toEqual([RouteStatus.READY, []]);
 });
 
+test('on a slow connection the questions for the orders do not queue up', async () => {
+  await commands.breakNext(account.service, 'gr_get_list', 'late');
+  manager.loadRoute(route);
+  await expect.poll(() => countRequests('gr_get_list')).toBe(1);
+  await expectNoRequests();
+  await commands.repair(account.service);
+  await expect.poll(() => countRequests('gr_get_list')).toBeGreaterThan(1);
+});
+
 test('nothing more is heard of a route that is deleted on its way, nor of those of a former user', async () => {
   const [deleted, left] = [route, manager.createRoute(route.getTracker()!)];
   left.shrinkInterval(YESTERDAY, YESTERDAY + HOUR);

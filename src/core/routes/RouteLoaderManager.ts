@@ -36,6 +36,8 @@ export class RouteLoaderManager implements IRouteLoaderManager, IUpdatable {
   private readonly m_checked = new WeakSet<RouteLoader>();
   /** Milliseconds until the next list is asked for. */
   private m_timer = 0;
+  /** On a slow connection the questions would queue up, and the route itself behind them. */
+  private m_isAsking = false;
 
   constructor(private readonly m_user: IUser) {}
 
@@ -65,7 +67,7 @@ export class RouteLoaderManager implements IRouteLoaderManager, IUpdatable {
 
   update(milliseconds: number): void {
     this.m_timer -= milliseconds;
-    if (this.m_timer > 0) return;
+    if (this.m_timer > 0 || this.m_isAsking) return;
     this.loadList();
     this.checkUpdate();
   }
@@ -87,7 +89,11 @@ export class RouteLoaderManager implements IRouteLoaderManager, IUpdatable {
 
   private loadList(): void {
     const asked = [...this.m_loaders];
+    this.m_isAsking = true;
     hvTrans<OrdersReply>(urls.ROUTES_URL, 'gr_get_list', this.m_user.getSessionId())
+      .always(() => {
+        this.m_isAsking = false;
+      })
       .done(({ route }) => {
         const orders = new Map(toList(route).map(({ rid, status }) => [String(rid), status]));
         for (const loader of asked) this.updateProgress(loader, orders.get(loader.getId()!));

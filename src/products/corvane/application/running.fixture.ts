@@ -8,12 +8,36 @@ import { start } from '#start';
 import type { Application } from './Application';
 import type { IApplication } from './IApplication';
 
-const { setTimeout: setRealTimeout } = window;
+const setRealTimeout = window.setTimeout.bind(window);
+const clearRealTimeout = window.clearTimeout.bind(window);
+/** What the application does after a moment, and has not done yet. */
+const pauses = new Set<number | undefined>();
 
 /** Lets the short pauses of the application pass ten times as fast; those for slow servers stay as they are. */
 function hurry(): void {
-  window.setTimeout = ((job: () => void, delay = 0) =>
-    setRealTimeout(job, delay > 1000 ? delay : delay / 10)) as typeof setTimeout;
+  window.setTimeout = ((job: () => void, delay = 0) => {
+    const run = () => {
+      try {
+        job();
+      } finally {
+        pauses.delete(pause);
+      }
+    };
+    const pause = setRealTimeout(run, delay > 1000 ? delay : delay / 10);
+    // What ticks each second never rests.
+    if (delay < 1000) pauses.add(pause);
+    return pause;
+  }) as typeof setTimeout;
+  window.clearTimeout = (pause) => {
+    pauses.delete(pause as number | undefined);
+    clearRealTimeout(pause);
+  };
+}
+
+/** Waits for all that follows a moment later: a tap has its effect, a page opens, a list is drawn. */
+export async function settle(): Promise<void> {
+  do await new Promise((resolve) => setRealTimeout(resolve, 1));
+  while (pauses.size);
 }
 
 /** A tap counts, however soon it follows the last one: none here is a slip of the finger. */

@@ -10,7 +10,7 @@ import { EventLog } from '#core/trackers/log/EventLog';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { settings } from '#platform/settings';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { IMap } from './Map';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -39,10 +39,9 @@ const open = async (pageId: string) => {
   await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 };
 
-/** A tap has its effect a moment later. */
-const tapOn = async (id: string) => {
+const tapOn = (id: string) => {
   tap(page.ui(id, true)!);
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  return settle();
 };
 const getMap = () => page.ui<GoogleMapControl>('map')!;
 const isShown = (id: string) => $(`#${id}`)[0].checkVisibility();

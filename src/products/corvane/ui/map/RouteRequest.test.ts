@@ -5,7 +5,7 @@ import { RouteLoaderManager } from '#core/routes/RouteLoaderManager';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { IMap } from './Map';
 import type { IRouteRequest } from './RouteRequest';
 
@@ -114,6 +114,7 @@ test('a route that fails is told, and can be asked for again', async () => {
   ask();
   await expect.poll(readMessage).toBe('Error while processing!');
   document.querySelector<HTMLElement>('dialog button')!.click();
+  await settle();
   expect([isWaiting(), getPage().ui('nextButton')!.getDisabled()]).toEqual([false, false]);
 });
 

@@ -6,7 +6,7 @@ import { tap } from '#core/ui/common/page.fixture';
 import type { DayTimePicker } from '#core/ui/notifies/DayTimePicker';
 import { DayUtils } from '#core/utils/DayUtils';
 import { Types } from '#core/utils/measurement/Types';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { service, app, container } = await startApplication({ optionsPage: 'Page', pinPage: 'Pin' }, [
   'places',
@@ -26,10 +26,9 @@ async function open(id: string): Promise<void> {
   await expect.poll(() => container.getActivePageId()).toBe(id);
 }
 
-/** A tap has its effect a moment later, and buttons take one that follows too soon for a slip of the finger. */
-async function press(control: BaseUIControl | undefined): Promise<void> {
+function press(control: BaseUIControl | undefined): Promise<void> {
   tap(control!);
-  await new Promise((resolve) => setTimeout(resolve, 1000));
+  return settle();
 }
 
 const choose = (listId: string, index: number) => press(getPage().ui(listId)!.findUI(`[id=row${index}]`)[0]);

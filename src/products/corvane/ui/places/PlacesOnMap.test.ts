@@ -2,12 +2,11 @@ import $ from 'jquery';
 import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { LatLng } from '#core/geo/maps/IGeoMap';
-import type { BaseInteractive } from '#core/ui/common/BaseInteractive';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { service, app, container } = await startApplication(
   { mapPage: 'Map', optionsPage: 'Page', trackerCommandListPage: 'TrackerCommandList' },
@@ -21,12 +20,9 @@ const open = async (id: string) => {
   await expect.poll(() => container.getActivePageId()).toBe(id);
 };
 
-/** A tap has its effect a moment later, and for another moment no other one counts. */
-const press = async (control: BaseUIControl | undefined) => {
-  (control as BaseInteractive).clearCoolDown();
-  const clicked = new Promise((resolve) => control!.get$Dom().one('vclick', resolve));
+const press = (control: BaseUIControl | undefined) => {
   tap(control!);
-  await clicked;
+  return settle();
 };
 const pressIn = (panelId: string, id: string) => press(page.ui(panelId)!.ui(id));
 const isShown = (selector: string) => $(selector)[0]?.checkVisibility() ?? false;

@@ -5,7 +5,7 @@ import { build } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
 import type { LoginControl as CoreLoginControl } from '#core/ui/sign_in/LoginControl';
 import { User } from '#core/user/User';
-import { startApplication } from '#products/corvane/application/running.fixture';
+import { settle, startApplication } from '#products/corvane/application/running.fixture';
 import type { LoginControl } from './LoginControl';
 
 type Fault = Parameters<typeof commands.breakEvery>[2];
@@ -220,7 +220,7 @@ test.each<[status: string, message: string, told: string, button: string, goesOn
   await setVersion({ needsUpdate: true, status, message });
   await signIn('anna.berg');
   expect(await answerAlert(button)).toBe(told);
-  await new Promise((resolve) => setTimeout(resolve, 150));
+  await settle();
   expect([ended, began, open].map(({ mock }) => mock.calls.length > 0)).toEqual([goesOn, goesOn, store]);
   open.mockRestore();
 });

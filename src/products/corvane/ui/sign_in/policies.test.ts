@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PoliciesListControl } from '#core/ui/sign_in/PoliciesListControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const PAGES = {
   loginPage: 'Page',
@@ -41,10 +41,8 @@ const check = (name: string) => screen.getByRole('checkbox', { name });
 const press = async (locator: ReturnType<typeof check>) => {
   await expect.element(locator).toBeInTheDocument();
   (locator.element() as HTMLElement).click();
+  await settle();
 };
-
-/** Every control rests for a moment after a tap. */
-const rest = () => new Promise((resolve) => setTimeout(resolve, 500));
 
 const closeAlert = () => screen.getByRole('alertdialog').getByRole('button').click();
 
@@ -56,12 +54,10 @@ test('who ticks all policies can accept them, and goes on', async () => {
   await press(check(POSITIONS));
   await expect.element(check(POSITIONS)).toBeChecked();
   await expect.element(submit()).toHaveAttribute('aria-disabled');
-  await rest();
   // The whole row takes the tap.
   check(MESSAGES).element().closest<HTMLElement>('[data-class=ListRow]')!.click();
   await expect.element(check(MESSAGES)).toBeChecked();
   await expect.element(submit()).not.toHaveAttribute('aria-disabled');
-  await rest();
   await press(submit());
   await expect.poll(getPage).toBe('mainMenuPage');
   expect([van.getPolicyAccepted(), await isAccepted(van)]).toEqual([true, true]);
@@ -72,15 +68,13 @@ test('who clears all policies withdraws his consent and has to choose again', as
   await expect.element(check(POSITIONS)).toBeChecked();
   await press(check(POSITIONS));
   await expect.element(submit()).toHaveAttribute('aria-disabled');
-  await rest();
   await press(check(MESSAGES));
-  await rest();
   await press(submit());
   await expect.poll(getPage).toBe('trackerChooserPage');
   expect([running.app.getTracker(), await isAccepted(estate)]).toEqual([null, false]);
   // Without a tracker there is no way back.
   running.container.setActivePageId('policiesListPage');
-  await rest();
+  await settle();
   expect(getPage()).toBe('trackerChooserPage');
 });
 
@@ -131,25 +125,19 @@ test('what was ticked before a renewed sign-in can be sent after it', async () =
   await open('policiesListFirstPage', van);
   await press(check(POSITIONS));
   running.uiManager.reEnterUser();
-  await expect.poll(() => running.app.getTracker()).not.toBe(van);
-  await rest();
+  await expect.poll(() => [null, van].includes(running.app.getTracker())).toBe(false);
   await press(check(MESSAGES));
-  await rest();
   await press(submit());
   await expect.poll(getPage).toBe('mainMenuPage');
 });
 
 test('an answer that does not arrive can be sent again', async () => {
   await open('policiesListFirstPage', van);
-  for (const name of [POSITIONS, MESSAGES]) {
-    await press(check(name));
-    await rest();
-  }
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
   await commands.breakNext(running.service, 'ContractUpdate.aspx', { status: 500 });
   await press(submit());
   await closeAlert();
   expect([getPage(), van.getPolicyAccepted()]).toEqual(['policiesListFirstPage', false]);
-  await rest();
   await press(submit());
   await expect.poll(getPage).toBe('mainMenuPage');
 });
