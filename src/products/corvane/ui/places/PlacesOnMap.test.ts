@@ -169,3 +169,21 @@ test('a person sets a place in the middle of the map, names and moves it, and de
   await expect.poll(() => isShown('#poiPanel')).toBe(false);
   expect(await readPois()).toHaveLength(length);
 });
+
+test('a past route is summed up, unless there was no way at all', async () => {
+  const map = page.ui<GoogleMapControl>('map')!;
+  const [car] = app.getTrackerManager().getTrackers().toArray();
+  const verdicts = [[], [53.5, 53.6]].map((places) => {
+    const route = app.getHistoryRouteManager().createRoute(car!);
+    const p = places.map((lat, index) => ({
+      state: 0,
+      pt: { time: { gps_time: index + 1 }, gps: { lat, lon: 10 } },
+    }));
+    route.loadFromData({ imei: car!.getImei(), p });
+    map.removeRoute();
+    map.showRoute(route);
+    return isShown('#routePanel');
+  });
+  expect(verdicts).toEqual([false, true]);
+  map.removeRoute();
+});

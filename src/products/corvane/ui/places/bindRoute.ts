@@ -19,11 +19,13 @@ export function bindRoute(map: GoogleMapControl, panel: RouteViewControl): void 
   WatchHelper.addWatch('removeRoute', map, () => panel.setVisible(false));
   WatchHelper.addWatch('showRoute', map, ({ ret }) => {
     const view = ret as GoogleRouteView;
+    const bounds = view.getBounds();
+    // An empty one has nothing to sum up.
+    if (!bounds) return;
     view.on('click', () => open(view));
     open(view);
     after(SHOW_DELAY, () => {
-      const bounds = view.getBounds();
-      if (bounds && view === map.getRouteView()) lookAt(map, bounds, panel.get$Dom()[0]);
+      if (view === map.getRouteView()) lookAt(map, bounds, panel.get$Dom()[0]);
     });
   });
 }
