@@ -123,9 +123,9 @@ export const texts: FeatureTexts = {
   CRASH_DESCRIPTION: 'Décrire l’accident',
   CRASH_WHAT_HAPPENED: 'Ce qui s’est passé',
   VEHICLE_MODES: 'Surveillance et mode privé',
-  PARKING_GUARD: 'Surveillance du véhicule',
+  PARKING_GUARD: 'Mode surveillance',
   PARKING_FIRST:
-    'La surveillance vous prévient si quelqu’un déplace ou ouvre votre véhicule stationné. Voulez-vous l’activer ?',
+    'Le mode surveillance vous prévient si quelqu’un déplace ou ouvre votre véhicule stationné. Voulez-vous l’activer ?',
   MODE_ON: 'Activé',
   MODE_OFF: 'Désactivé',
   SWITCH_ON: 'Activer',
