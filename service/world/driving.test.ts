@@ -16,6 +16,8 @@ test('a vehicle on the road moves without a jump, and stands for half a minute a
     expect(standing).toBeLessThanOrEqual(30);
   }
   expect(drive.map(({ state }) => state).join('')).toMatch(/0{5}12*30/);
+  const shortest = Math.min(...journeys(live, NOW, NOW + 7 * DAY).map(({ metres }) => metres));
+  expect(shortest).toBeGreaterThan(0);
 });
 
 test('a parked vehicle stands where its last journey ended', () => {

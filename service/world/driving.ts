@@ -88,7 +88,9 @@ export function journeys(motion: Motion, from: number, to: number): Journey[] {
   if ('live' in motion) {
     for (let last = all.at(-1)!; last.end < to; last = all.at(-1)!) {
       const start = last.start < motion.live ? motion.live : last.end + PAUSE;
-      all.push(drive(last.to, anyCorner(motion.seed, start), start, motion.seed));
+      let goal = last.to;
+      for (let attempt = start; goal === last.to; attempt++) goal = anyCorner(motion.seed, attempt);
+      all.push(drive(last.to, goal, start, motion.seed));
     }
   }
   return all.filter((journey) => journey.end >= from && journey.start <= to);
