@@ -239,7 +239,7 @@ export const texts: FeatureTexts = {
   SENSOR_LINEAR_ACC: 'Лин. уск.',
   SENSOR_AO_ACC: 'Абс. уск.',
   SENSOR_ORIENTATION: 'Наклон',
-  SENSOR_POSITION: 'Место',
+  SENSOR_POSITION: 'Геопозиция',
   SENSOR_COMPASS: 'Компас',
   SENSOR_FREQUENCY: 'част.',
   SENSOR_TIME: 'время',

@@ -5,7 +5,7 @@ import type { LocaleTable } from '../en_US/strings';
 const strings: LocaleTable & StringTable = {
   // Dialogs, and words on buttons and labels everywhere
   ATTENTION: 'Внимание',
-  WARNING: 'Предупреждение',
+  WARNING: 'Внимание',
   ERROR: 'Ошибка',
   SUCCESS: 'Готово',
   OK: 'OK',
@@ -95,7 +95,7 @@ const strings: LocaleTable & StringTable = {
   M_TEMPLATE: '{val} м',
   KM: 'Км.',
   MILE: 'Мили',
-  MILES: 'мили',
+  MILES: 'миль',
   M: 'м.',
   V: 'В.',
   LITERS_100KM: 'л/100Км',
@@ -403,7 +403,7 @@ const strings: LocaleTable & StringTable = {
   CRITERION: 'Напомнить при',
   TIME_MAINTENANCE: 'Напомнить о ТО на отметке',
   RESET_INTERVAL: 'Повторять каждые',
-  REMIND_EVERY: 'Напоминать снова каждые',
+  REMIND_EVERY: 'Повторять каждые',
   INTERVAL: 'Интервал',
   NOTIFY_BEFORE: 'Предупредить за',
   NOTIFICATION_OFF: 'Отключить',

@@ -138,7 +138,7 @@ const strings: LocaleTable = {
   TOOLTIP_WATCH_TRACKER: 'Follow the vehicle',
   TOOLTIP_CAR_MOVEMENT: "History of the vehicle's movements",
   TOOLTIP_TRAFFIC: 'Traffic information',
-  TOOLTIP_SEARCH: 'Search for an address or object',
+  TOOLTIP_SEARCH: 'Find an address or object',
   EXPLAIN_BUTTONS: 'Čemu služe dugmad',
   ZOOM_IN: 'Uvećaj',
   ZOOM_OUT: 'Umanji',

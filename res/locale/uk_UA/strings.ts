@@ -29,7 +29,7 @@ const strings: LocaleTable = {
   MORE: 'Ще',
   MORE_TEN: 'Ще 10',
   MORE_INFO: 'Докладніше',
-  TRY_AGAIN: 'Спробувати ще раз',
+  TRY_AGAIN: 'Повторити',
   FROM: 'З',
   TO: 'До',
 
@@ -46,9 +46,9 @@ const strings: LocaleTable = {
   SENSORS_LOAD_FAILED: 'Не вдалося завантажити статус автомобіля.',
   LOAD_ROUTE_ERROR: 'Не вдалося побудувати маршрут.',
   SCORE_ERROR: 'Не вдалося завантажити дані.',
-  GEOLOCATION_DENIED: 'Доступ до вашого місцеположення заборонено.',
-  GEOLOCATION_NOT_AVAILABLE: 'Не вдалося визначити місцеположення.',
-  GEOLOCATION_POINT_NOT_DEFINED: 'Місцеположення невідоме.',
+  GEOLOCATION_DENIED: 'Доступ до вашого місцезнаходження заборонено.',
+  GEOLOCATION_NOT_AVAILABLE: 'Не вдалося визначити місцезнаходження.',
+  GEOLOCATION_POINT_NOT_DEFINED: 'Місцезнаходження невідоме.',
 
   // Dates, durations, distances and units
   MONTHS: [
@@ -169,7 +169,7 @@ const strings: LocaleTable = {
   TOOLTIP_WATCH_TRACKER: 'Follow the vehicle',
   TOOLTIP_CAR_MOVEMENT: "History of the vehicle's movements",
   TOOLTIP_TRAFFIC: 'Traffic information',
-  TOOLTIP_SEARCH: 'Search for an address or object',
+  TOOLTIP_SEARCH: 'Find an address or object',
   EXPLAIN_BUTTONS: 'Що означають кнопки',
   ZOOM_IN: 'Наблизити',
   ZOOM_OUT: 'Віддалити',
