@@ -196,12 +196,15 @@ const lockAndUnlock = async () => {
   await open('mapPage');
 };
 
-test('the live line is there again after the lock, and not at the next visit', async () => {
+test('the live line, and who looked elsewhere, are as they were after the lock, but not at the next visit', async () => {
   await open('mapPage');
   await tapOn('watchRouteButton');
   await lockAndUnlock();
   await expect.poll(readPressed).toEqual(['watchTrackerButton', 'watchRouteButton']);
   expect(car.getWatch()).toBe(true);
+  await tapOn('watchTrackerButton');
+  await lockAndUnlock();
+  await expect.poll(readPressed).toEqual(['watchRouteButton']);
   await open('optionsPage');
   await open('mapPage');
   await expect.poll(readPressed).toEqual(['watchTrackerButton']);

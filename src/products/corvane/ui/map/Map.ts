@@ -31,6 +31,17 @@ const marker = (name: string): { map: ImageFields } => ({
   map: { url: `res/images/${name}.svg`, w: 44, h: 44, offset: { x: 0, y: 0 }, anchor: { x: 22, y: 22 } },
 });
 
+type Followed = 'tracker' | 'phone' | undefined;
+
+/** What the user has on his map. */
+interface View {
+  tracker: ITracker | null;
+  event?: IEventLog;
+  route?: IRoute;
+  hasLine: boolean;
+  followed: Followed;
+}
+
 /** Tells the page's style how much of the map is covered by the header, by the panel and by the line below it. */
 function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement, terms: HTMLElement): void {
   const tell = (name: string, height: number) => page.style.setProperty(name, `${height}px`);
@@ -74,8 +85,10 @@ export class Map extends Page {
   private m_route?: IRoute = undefined;
   /** Whether the map opens with the line that the vehicle draws. */
   private m_hasLine = false;
+  /** Whom the map keeps in view when it opens. */
+  private m_followed: Followed = 'tracker';
   /** What was shown when the page was left. */
-  private m_left: { tracker?: ITracker | null; event?: IEventLog; route?: IRoute; hasLine?: boolean } = {};
+  private m_left?: View = undefined;
   private m_phone?: PhoneMark = undefined;
   private m_descriptionTimer?: Timer = undefined;
 
@@ -122,12 +135,13 @@ export class Map extends Page {
     // Whoever could not leave the page sees it still.
     const isStill = this.getVisible();
     const isUnlocked = move.prevPage?.getId() === PinLock.PAGE_PIN_ID;
-    if ((isStill || isUnlocked) && tracker === this.m_left.tracker) {
+    if ((isStill || isUnlocked) && tracker === this.m_left?.tracker) {
       this.m_event ??= this.m_left.event;
       this.m_route ??= this.m_left.route;
-      this.m_hasLine = Boolean(this.m_left.hasLine);
+      this.m_hasLine = this.m_left.hasLine;
+      this.m_followed = this.m_left.followed;
     }
-    this.m_left = {};
+    this.m_left = undefined;
     if (isStill) this.open();
     return super.doActivate(move);
   }
@@ -143,6 +157,7 @@ export class Map extends Page {
       event: this.m_event,
       route: this.m_route,
       hasLine: this.isLineShown(),
+      followed: this.getFollowed(),
     };
     this.follow();
     this.leaveTracker();
@@ -188,7 +203,7 @@ export class Map extends Page {
     this.invalidateButtons(tracker);
     if (this.m_event) this.showEvent(this.m_event);
     else if (this.m_route) this.drawRoute(this.m_route);
-    else if (tracker.isWatchAvailable()) this.follow('tracker');
+    else if (this.m_followed !== 'tracker' || tracker.isWatchAvailable()) this.follow(this.m_followed);
     if (this.m_hasLine) this.watchRoute(true, false);
   }
 
@@ -207,6 +222,7 @@ export class Map extends Page {
     this.removeRoute();
     this.watchRoute(false);
     this.m_hasLine = false;
+    this.m_followed = 'tracker';
     this.m_event = undefined;
     this.m_eventMark?.remove();
     this.m_eventMark = undefined;
@@ -248,13 +264,20 @@ export class Map extends Page {
   }
 
   /** Keeps the vehicle in view, or the phone, or neither. */
-  private follow(whom?: 'tracker' | 'phone'): void {
+  private follow(whom?: Followed): void {
     this.getButton('watchTrackerButton').setPressed(whom === 'tracker');
     this.getButton('watchSelfButton').setPressed(whom === 'phone');
     if (whom === 'tracker') this.m_camera?.watchObject(this.m_tracker, true, true, true);
     else if (whom === 'phone')
       this.m_camera?.watchObject(this.findPhone(), true, true, GoogleCamera.CAMERA_FIT_ZOOM);
     else this.m_camera?.clearWatch();
+  }
+
+  /** Before the map stands, nobody has chosen anything. */
+  private getFollowed(): Followed {
+    if (!this.m_tracker) return this.m_followed;
+    if (this.getButton('watchTrackerButton').getPressed()) return 'tracker';
+    return this.getButton('watchSelfButton').getPressed() ? 'phone' : undefined;
   }
 
   private findPhone(): PhoneMark {
@@ -278,7 +301,7 @@ export class Map extends Page {
   }
 
   private isLineShown(): boolean {
-    return this.getButton('watchRouteButton').getPressed();
+    return this.m_tracker ? this.getButton('watchRouteButton').getPressed() : this.m_hasLine;
   }
 
   /** Draws the way that the vehicle goes. Unless he follows the vehicle, the user sees the whole of it. */
