@@ -3,7 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zones et lieux',
-  CONFIRM: 'Confirmez',
+  CONFIRM: 'Confirmation',
   COLORS: 'Couleurs',
   COLOR_NAME: 'Couleur {number}',
   TRACKERS: 'Véhicules',
@@ -83,7 +83,7 @@ export const texts: FeatureTexts = {
   HEADER_PUSH: 'Sur votre téléphone',
   HEADER_EMAIL: 'Par e-mail',
   HEADER_MOBILE_PHONE: 'Par SMS',
-  HEADER_CRM: 'Par le centre d’appels',
+  HEADER_CRM: 'Par la télésurveillance',
   NOTIFY_EMAIL_LABEL: 'Adresses',
   NOTIFY_EMAIL_HINT: 'Séparez-les par des virgules',
   NOTIFY_SMS_LABEL: 'Numéro',
@@ -114,7 +114,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRM_BUTTON: 'Confirmer',
   CRASH_DENY_BUTTON: 'Pas d’accident',
   CRASH_CONFIRM: 'Était-ce vraiment un accident ?',
-  CRASH_CONFIRM_DENIAL: 'Vous avez confirmé cet accident. N’en était-ce finalement pas un ?',
+  CRASH_CONFIRM_DENIAL: 'Vous avez confirmé cet accident. Finalement, ce n’en était pas un ?',
   CRASH_CONFIRMED_SUCCESS: 'Merci, votre réponse est enregistrée.',
   CRASH_INFO_UPDATE: 'Voulez-vous décrire cet accident ?',
   CRASH_DESCRIBE_BUTTON: 'Décrire',

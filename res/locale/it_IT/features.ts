@@ -114,7 +114,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRM_BUTTON: 'Conferma',
   CRASH_DENY_BUTTON: 'Nessun incidente',
   CRASH_CONFIRM: 'È stato davvero un incidente?',
-  CRASH_CONFIRM_DENIAL: 'Hai confermato questo incidente. Invece non lo era?',
+  CRASH_CONFIRM_DENIAL: 'Hai confermato questo incidente. In realtà non lo era?',
   CRASH_CONFIRMED_SUCCESS: 'Grazie, la tua risposta è stata salvata.',
   CRASH_INFO_UPDATE: 'Vuoi descrivere questo incidente?',
   CRASH_DESCRIBE_BUTTON: 'Descrivi',
@@ -235,7 +235,7 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Eventi di guida',
   DRIVING_STYLE: 'Stile di guida',
-  DRIVING_STYLE_ROW: 'Misura lo stile di guida',
+  DRIVING_STYLE_ROW: 'Misura la guida',
   ACC_EVENTS_ROW: 'Eventi di guida',
   SELF_TRACKER_ROW: 'Questo telefono',
   EDIT_BUTTON: 'Modifica',

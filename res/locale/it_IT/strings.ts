@@ -382,7 +382,7 @@ const strings: LocaleTable & StringTable = {
   TripDistance: 'Distanza del viaggio',
   ExternalGsmAntennaAbsent: 'Antenna GSM esterna assente',
   GpsAntennaAbsent: 'Antenna GPS assente',
-  ServiceMaintenance: 'Prossima manutenzione (precedente)',
+  ServiceMaintenance: 'Prossima manutenzione (vecchia)',
   NextMaintenance: 'Prossima manutenzione',
   ServiceMaintenanceTime: 'Prossima manutenzione (tempo)',
   AutomaticLockEngine: 'Blocco automatico del motore',

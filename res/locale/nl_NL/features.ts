@@ -90,7 +90,7 @@ export const texts: FeatureTexts = {
   NOTIFY_SMS_PLACEHOLDER: '31612345678',
   NOTIFY_SMS_HINT: 'Met landnummer, alleen cijfers',
   NOTIFY_EMAIL_WARNING: 'Het abonnement van deze voertuigen bevat geen e-mails.',
-  NOTIFY_SMS_WARNING: 'Het abonnement van deze voertuigen bevat geen sms’en.',
+  NOTIFY_SMS_WARNING: 'Het abonnement van deze voertuigen bevat geen sms’jes.',
   HEADER_MESSAGE: 'Tekst',
   HEADER_MESSAGE_PLACEHOLDER: 'Wat er is gebeurd',
   NOTIFICATION_PERIOD: 'Alleen op bepaalde tijden',
