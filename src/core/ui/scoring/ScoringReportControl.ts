@@ -29,6 +29,8 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
 
   /** In seconds; all the time without one. */
   private m_span?: number = undefined;
+  /** Words stand in the place of a total that there is not yet. */
+  private m_hasMessage = false;
 
   override onCreated(): void {
     super.onCreated();
@@ -45,7 +47,7 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
     });
     this.ui<List<Advise>>('listAdvises')!.setRenderer(({ comment, impact }, $row) => {
       $row.find('#commentAdviseLabel').text(comment);
-      $row.find('#impactAdviseLabel').text(`+${impact}`);
+      $row.find('#impactAdviseLabel').text(this.m_hasMessage ? '' : `+${impact}`);
     });
   }
 
@@ -75,12 +77,12 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
 
   private fill(report: ScoreReport): void {
     const score = report.getTotalScore();
-    const hasMessage = Boolean(report.getMainMessageScore());
-    this.ui('totalScoringContainer')!.setVisible(!hasMessage);
+    this.m_hasMessage = Boolean(report.getMainMessageScore());
+    this.ui('totalScoringContainer')!.setVisible(!this.m_hasMessage);
     this.jq('totalScoringContainer').attr('data-color', score === undefined ? null : getScoreColor(score));
     this.ui<Dial>('totalScoring')!.setValue(score);
 
-    this.ui('mainMessageScoringContainer')!.setVisible(hasMessage);
+    this.ui('mainMessageScoringContainer')!.setVisible(this.m_hasMessage);
     this.jq('mainMessageLabel').text(report.getMainMessageLabel() ?? '');
     this.jq('mainMessageValue').text(report.getMainMessageValue() ?? '');
     this.jq('mainMessageUnits').text(report.getMainMessageUnits() ?? '');

@@ -7,6 +7,7 @@ import type { ScoringPeriodReportControl } from '#core/ui/driving_reports/Scorin
 import type { ScoringTotalReportControl } from '#core/ui/driving_reports/ScoringTotalReportControl';
 import type { TripScoringShortControl } from '#core/ui/driving_reports/TripScoringShortControl';
 import type { TripScoringTrafficControl } from '#core/ui/driving_reports/TripScoringTrafficControl';
+import type { ScoringReportControl } from '#core/ui/scoring/ScoringReportControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -54,6 +55,19 @@ test('dials tell how the latest period was driven, or the last days', async () =
   await new Promise((resolve) => control.loadYearTypePeriod().fail(resolve));
   expect(read('periodScoringLabel')).toEqual(['']);
   for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+});
+
+test('advice says what it is worth once there is a total', async () => {
+  const control = show<ScoringReportControl>('ScoringReportControl');
+  const load = async (total: object) => {
+    const score_report = { ...total, advises: { comment: 'Brake less hard.', impact: 6 } };
+    await answerNext('vehicle_report.json', { vehicle_report: { drive_report: { trips: 1 }, score_report } });
+    await control.load();
+    return read('commentAdviseLabel', 'impactAdviseLabel');
+  };
+  const message = { label: 'Until your first score', units: 'km', value: 12 };
+  expect(await load({ main_message: message })).toEqual(['Brake less hard.', '']);
+  expect(await load({ total_score: 80 })).toEqual(['Brake less hard.', '+6']);
 });
 
 test('the total stands beside the best and the worst period that are known', async () => {
