@@ -34,6 +34,9 @@ export class SelfTrackerControl extends BaseUIControl {
     this.showOrientation();
     this.showHeading();
     this.showPos();
+    // What it had learnt at the last visit is forgotten.
+    this.showAOAcceleration();
+    this.showAOAngles();
     // On a trip it has learnt already what it tells only once.
     if (this.m_tracker.getAOAccelerometerSensor().getWatch()) this.showAOState();
   }
