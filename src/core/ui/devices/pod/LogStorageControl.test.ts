@@ -72,4 +72,6 @@ test.each([
   checkbox.trigger(after ? 'swipeleft' : 'swiperight');
   expect(storage.getAutoSend()).toBe(!after);
   expect(appDomain.app.getLocalStorage().getItem(KEY)).toBe(after ? '' : 'true');
+  storage.setAutoSend(after);
+  expect(checkbox.getSelected()).toBe(after);
 });

@@ -43,6 +43,7 @@ export class LogStorageControl extends BaseUIControl {
     this.m_timer = after(BINDING_TIME, () => {
       WatchHelper.addWatch('getState', logStorage, this.m_fill);
       WatchHelper.addWatch('getTotalSize', logStorage, this.m_fill);
+      WatchHelper.addWatch('getAutoSend', logStorage, this.m_fill);
       this.loadSettings();
       this.fill();
     });
@@ -52,18 +53,19 @@ export class LogStorageControl extends BaseUIControl {
     cancel(this.m_timer);
     WatchHelper.removeWatch('getState', this.m_logStorage, this.m_fill);
     WatchHelper.removeWatch('getTotalSize', this.m_logStorage, this.m_fill);
+    WatchHelper.removeWatch('getAutoSend', this.m_logStorage, this.m_fill);
   }
 
   private fill(): void {
-    showLog(this, this.m_logStorage!.getState(), this.m_logStorage!.getTotalSize());
+    const storage = this.m_logStorage!;
+    showLog(this, storage.getState(), storage.getTotalSize());
+    this.getCheckbox().setSelected(storage.getAutoSend());
   }
 
   /** What the user chose for this panel holds for its storage; until he does, the storage's own choice. */
   private loadSettings(): void {
     const chosen = readChoice(getAutoUploadKey(this.getId()!));
-    const storage = this.m_logStorage!;
-    if (chosen !== null) storage.setAutoSend(chosen);
-    this.getCheckbox().setSelected(storage.getAutoSend());
+    if (chosen !== null) this.m_logStorage!.setAutoSend(chosen);
   }
 
   private saveSettings(): void {

@@ -1,6 +1,7 @@
 import { DrivingStyle, type IDrivingStyle } from '#core/self_tracking/driving/DrivingStyle';
 import type { ISelfTracker } from '#core/self_tracking/ISelfTracker';
 import { SelfTracker } from '#core/self_tracking/SelfTracker';
+import { shareSettings } from '#core/self_tracking/shareSettings';
 import { AccEventCollector, type IAccEventCollector } from '#core/self_tracking/v1/AccEventCollector';
 import { appDomain } from '#core/system/appDomain';
 import { addFeature } from '#products/corvane/features/addFeature';
@@ -62,6 +63,5 @@ addFeature({
   },
 });
 
-// What an earlier run left in their logs goes to the service by itself.
-app.getAccEventCollector();
-app.getDrivingStyle();
+// They are made at once: what an earlier run left in their logs goes to the service by itself.
+shareSettings(app.getAccEventCollector(), app.getDrivingStyle().getAccEventCollector());

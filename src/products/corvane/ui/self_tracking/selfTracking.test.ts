@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import type { AOAccelerometerSensor } from '#core/self_tracking/sensors/AOAccelerometerSensor';
 import { AccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import type { Page } from '#core/ui/common/Page';
@@ -43,6 +44,18 @@ test('sensors are on while their page shows what they tell', async () => {
   expect(getSensorStates()).toEqual([false, false, false, false]);
 });
 
+test('what the phone had learnt of the car is not shown when it has to learn it anew', async () => {
+  const page = await open('selfTrackerPage');
+  const sensor = running.app.getSelfTracker().getAOAccelerometerSensor() as AOAccelerometerSensor;
+  const read = () => ['aoAccXLabel', 'aoAccOffsetXLabel', 'aoAccStateLabel'].map((id) => page.jq(id).text());
+  sensor.__set3DPoint({ x: -5, y: 0, z: 0 });
+  sensor.__setAngles({ x: 1, y: 0, z: 0 });
+  expect(read()).toEqual(['-5', '1', 'PREPARING']);
+  await open('logPage');
+  await open('selfTrackerPage');
+  expect(read()).toEqual(['', '', 'PREPARING']);
+});
+
 test('who leaves the settings has saved what he typed, as far as it is a number', async () => {
   const { app } = running;
   const tracker = app.getSelfTracker();
@@ -60,7 +73,11 @@ test('who leaves the settings has saved what he typed, as far as it is a number'
   expect(tracker.getCompassSensor().getFrequency()).toBe(40);
   const props = app.getDrivingStyle().getAccEventCollector().getEventProps();
   expect([props.getG_XPlus(), props.getG_ZMinus(), props.getAveragingWindowMS()]).toEqual([0.4, -0.25, 2000]);
-  expect(app.getAccEventCollector().getEventProps().getG_XPlus()).toBe(0.25);
+  const other = await open('v1AccEventSettingsPage');
+  expect(other.ui<TextInput>('xPlusThresholdInput')!.getText()).toBe('0.4');
+  type(other, { xPlusThresholdInput: '0.3' });
+  await open('logPage');
+  expect(props.getG_XPlus()).toBe(0.3);
 });
 
 test('a lamp is lit while an event is recorded', async () => {
@@ -85,6 +102,8 @@ test('logs that their user has stopped stay on the phone after the next start to
   await vi.waitFor(() => expect(page.ui<Checkbox>('autoUploadLogCB')!.getSelected()).toBe(true));
   box!.click();
   await vi.waitFor(() => expect(isSending()).toBe(false));
+  // They are those of trips, too.
+  expect(running.app.getDrivingStyle().getAccEventCollector().getLogStorage().getAutoSend()).toBe(false);
 });
 
 test('a browser that keeps the movement to itself is asked when its user taps', async () => {
