@@ -252,7 +252,7 @@ export const texts: FeatureTexts = {
   SENSOR_ACCURACY: 'dokł.',
   ACC_FREQUENCY: 'Odczyt przyspieszenia co (ms)',
   COMPASS_FREQUENCY: 'Odczyt kompasu co (ms)',
-  SENSORS_MISSING: 'W tym telefonie lub przeglądarce brakuje: {names}.',
+  SENSORS_MISSING: 'Czujniki, których brak w tym telefonie lub przeglądarce: {names}.',
   SENSORS_REFUSED: 'Przeglądarka poda, jak porusza się telefon, dopiero gdy na to pozwolisz.',
   ALLOW_SENSORS: 'Zezwól',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Uśrednianie przyspieszenia',
