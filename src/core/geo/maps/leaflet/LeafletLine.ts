@@ -48,6 +48,7 @@ export class LeafletLine extends Observable implements IMapLine, Shape {
   draw(context: CanvasRenderingContext2D, frame: Frame): void {
     const { line, arrows } = traceLine(this.m_places, frame);
     this.m_line = line;
+    context.lineJoin = 'round';
     for (const { strokeColor = '', strokeOpacity = 1, strokeWeight = 1 } of this.m_strokes) {
       context.globalAlpha = strokeOpacity;
       context.strokeStyle = strokeColor;

@@ -1,4 +1,4 @@
-import type { Map as Leaflet } from 'leaflet';
+import { type Map as Leaflet, LineUtil, Point } from 'leaflet';
 import { Observable } from '#core/base/Observable';
 import type { IMapPolygon, LatLng, PolygonOptions, PolygonStyle } from '#core/geo/maps/IGeoMap';
 import { dragShape } from './dragShape';
@@ -6,8 +6,8 @@ import type { LineCanvas, Shape } from './LineCanvas';
 import { projectPlaces } from './projectPlaces';
 import type { Frame } from './traceLine';
 
-/** Pixels closer to the last corner that can't be seen. */
-const FINE = 1.5;
+/** Corners that stand out by fewer pixels can't be seen. A phone takes long to draw the edges of hundreds of areas. */
+const FINE = 0.6;
 
 const THINGS = '.leaflet-marker-pane, .leaflet-view-pane, .leaflet-popup-pane, .leaflet-control';
 
@@ -17,6 +17,8 @@ export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
   readonly holdsTaps: boolean;
   /** In pixels of the world at zoom 0, x and y in turn. */
   private m_places: number[] = [];
+  /** The corners that can be seen at a scale, in its pixels. */
+  private m_corners: { scale: number; points: Point[] } = { scale: 0, points: [] };
   private m_edges = { left: 0, top: 0, right: 0, bottom: 0 };
   private m_style: PolygonStyle;
   /** What the canvas showed when the area was drawn last. */
@@ -38,6 +40,7 @@ export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
 
   setPath(places: readonly LatLng[]): void {
     this.m_places = [];
+    this.m_corners.scale = 0;
     projectPlaces(places, this.m_places);
     const xs = this.m_places.filter((_, index) => index % 2 === 0);
     const ys = this.m_places.filter((_, index) => index % 2 === 1);
@@ -69,6 +72,8 @@ export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
       context.globalAlpha = strokeOpacity;
       context.strokeStyle = strokeColor;
       context.lineWidth = strokeWeight;
+      // Round ones take longer, and thin edges show no difference.
+      context.lineJoin = 'bevel';
       context.stroke();
     }
   }
@@ -87,16 +92,20 @@ export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
   private trace(context: CanvasRenderingContext2D): boolean {
     if (!this.m_frame || !this.isInView(this.m_frame)) return false;
     const { scale, left, top } = this.m_frame;
-    let [lastX, lastY] = [Number.POSITIVE_INFINITY, 0];
     context.beginPath();
-    for (let index = 0; index < this.m_places.length; index += 2) {
-      const [x, y] = [this.m_places[index] * scale - left, this.m_places[index + 1] * scale - top];
-      if (Math.abs(x - lastX) < FINE && Math.abs(y - lastY) < FINE) continue;
-      context.lineTo(x, y);
-      [lastX, lastY] = [x, y];
-    }
+    for (const { x, y } of this.findCorners(scale)) context.lineTo(x - left, y - top);
     context.closePath();
     return true;
+  }
+
+  private findCorners(scale: number): Point[] {
+    if (scale !== this.m_corners.scale) {
+      const points: Point[] = [];
+      for (let index = 0; index < this.m_places.length; index += 2)
+        points.push(new Point(this.m_places[index] * scale, this.m_places[index + 1] * scale));
+      this.m_corners = { scale, points: LineUtil.simplify(points, FINE) };
+    }
+    return this.m_corners.points;
   }
 
   private isInView({ scale, left, top, width, height }: Frame): boolean {

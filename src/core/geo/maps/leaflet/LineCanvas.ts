@@ -28,6 +28,8 @@ export class LineCanvas {
   private m_frame: Frame = { scale: 0, left: 0, top: 0, width: 0, height: 0 };
   private m_request?: number;
   private m_isZooming = false;
+  /** The frame in which the shapes may be drawn again. */
+  private m_zoomEnd = 0;
 
   constructor(private readonly m_map: Leaflet) {
     this.m_canvas.className = 'leaflet-zoom-animated';
@@ -38,12 +40,16 @@ export class LineCanvas {
       move: () => this.onMove(),
       zoom: () => this.carry({ center: m_map.getCenter(), zoom: m_map.getZoom() }),
       zoomanim: (target: View) => {
+        Util.cancelAnimFrame(this.m_zoomEnd);
         this.m_isZooming = true;
         this.carry(target);
       },
+      // A frame later: in this one, whatever else stands on the map finds its place.
       zoomend: () => {
-        this.m_isZooming = false;
-        this.invalidate();
+        this.m_zoomEnd = Util.requestAnimFrame(() => {
+          this.m_isZooming = false;
+          this.invalidate();
+        });
       },
     });
   }
@@ -101,7 +107,6 @@ export class LineCanvas {
     Object.assign(this.m_canvas.style, { width: `${width}px`, height: `${height}px` });
     this.m_context.scale(RATIO, RATIO);
     this.m_context.lineCap = 'round';
-    this.m_context.lineJoin = 'round';
   }
 
   /** Takes the picture along while the map zooms. */
