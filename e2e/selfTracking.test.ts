@@ -17,7 +17,14 @@ test('the phone measures a trip, and its events go to the service', async () => 
   await phone.tap('OK!');
   await phone.tap('Silver estate');
 
+  // What draws the chart comes with the page.
+  await phone.page.route(/EventChart/, (route) => route.abort());
   await phone.tap('Driving style');
+  await phone.sees('Connection error. Check the network settings.');
+  await phone.page.unroute(/EventChart/);
+  await phone.tap('Try again');
+  await phone.sees('ACC EVENTS');
+
   await phone.tap('Event settings');
   await phone.type('X+', '0,2');
   await phone.tap('Back');

@@ -6,6 +6,7 @@ import type { IAccEvent } from '#core/self_tracking/v2/AccEvent';
 import type { IAccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Notice } from '#core/ui/common/more/Notice';
 import type { ChartPoint, EventChart, Threshold } from './EventChart';
 
 const SETTERS = [
@@ -27,14 +28,25 @@ export class AccEventChartControl extends BaseUIControl {
   private m_chart?: EventChart = undefined;
   private m_isLoading = false;
 
+  override onCreated(): void {
+    super.onCreated();
+    this.findNotice()
+      .ui('retryButton')!
+      .on('vclick', () => this.start());
+  }
+
   /** Fetches what draws the chart. Where that fails, the next call tries again. */
   start(): void {
     if (this.m_chart) this.bind();
     if (this.m_chart || this.m_isLoading) return;
     this.m_isLoading = true;
+    this.findNotice().setVisible(false);
     import('./EventChart')
       .then(({ EventChart }) => this.build(EventChart))
-      .catch((error) => Log.warn(`No chart: ${error}`, this.shortClassName))
+      .catch((error) => {
+        Log.warn(`No chart: ${error.message}`, this.shortClassName);
+        this.findNotice().tell(true);
+      })
       .finally(() => {
         this.m_isLoading = false;
       });
@@ -60,6 +72,10 @@ export class AccEventChartControl extends BaseUIControl {
     this.unbind();
     this.m_accEventCollector = collector;
     this.bind();
+  }
+
+  private findNotice(): Notice {
+    return this.ui<Notice>('notice')!;
   }
 
   private build(Chart: typeof EventChart): void {
