@@ -267,7 +267,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Nastavení událostí',
   EVENTS_LOG: 'Události',
   TRIP_TIME: 'Doba jízdy: ',
-  FINE_TIME: 'Doba dobré jízdy: ',
+  FINE_TIME: 'Bez telefonu: ',
   START_TRIP: 'Začít jízdu',
   STOP_TRIP: 'Ukončit jízdu',
 };

@@ -268,7 +268,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Hændelsesindstillinger',
   EVENTS_LOG: 'Hændelseslog',
   TRIP_TIME: 'Køretid: ',
-  FINE_TIME: 'God køretid: ',
+  FINE_TIME: 'Uden telefon: ',
   START_TRIP: 'Start tur',
   STOP_TRIP: 'Afslut tur',
 };

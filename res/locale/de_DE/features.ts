@@ -219,7 +219,7 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Fahrereignisse',
   DRIVING_STYLE: 'Fahrstil',
-  DRIVING_STYLE_ROW: 'Fahrstil',
+  DRIVING_STYLE_ROW: 'Fahrstil messen',
   ACC_EVENTS_ROW: 'Fahrereignisse',
   SELF_TRACKER_ROW: 'Dieses Telefon',
   EDIT_BUTTON: 'Bearbeiten',
@@ -255,7 +255,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Ereignisse einstellen',
   EVENTS_LOG: 'Ereignisse',
   TRIP_TIME: 'Fahrzeit: ',
-  FINE_TIME: 'Gute Fahrzeit: ',
+  FINE_TIME: 'Ohne Telefon: ',
   START_TRIP: 'Fahrt beginnen',
   STOP_TRIP: 'Fahrt beenden',
 };

@@ -283,7 +283,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Régler les événements',
   EVENTS_LOG: 'Événements',
   TRIP_TIME: 'Durée du trajet : ',
-  FINE_TIME: 'Bonne conduite : ',
+  FINE_TIME: 'Sans téléphone : ',
   START_TRIP: 'Commencer le trajet',
   STOP_TRIP: 'Terminer le trajet',
 };

@@ -271,7 +271,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Imposta gli eventi',
   EVENTS_LOG: 'Eventi',
   TRIP_TIME: 'Durata del viaggio: ',
-  FINE_TIME: 'Guida corretta: ',
+  FINE_TIME: 'Senza telefono: ',
   START_TRIP: 'Inizia il viaggio',
   STOP_TRIP: 'Termina il viaggio',
 };

@@ -269,7 +269,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Gebeurtenissen instellen',
   EVENTS_LOG: 'Gebeurtenissen',
   TRIP_TIME: 'Rijtijd: ',
-  FINE_TIME: 'Goede rijtijd: ',
+  FINE_TIME: 'Zonder telefoon: ',
   START_TRIP: 'Rit starten',
   STOP_TRIP: 'Rit beëindigen',
 };

@@ -269,7 +269,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Ustawienia zdarzeń',
   EVENTS_LOG: 'Zdarzenia',
   TRIP_TIME: 'Czas jazdy: ',
-  FINE_TIME: 'Czas dobrej jazdy: ',
+  FINE_TIME: 'Bez telefonu: ',
   START_TRIP: 'Rozpocznij przejazd',
   STOP_TRIP: 'Zakończ przejazd',
 };

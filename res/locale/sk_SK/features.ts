@@ -267,7 +267,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Nastavenia udalostí',
   EVENTS_LOG: 'Udalosti',
   TRIP_TIME: 'Čas jazdy: ',
-  FINE_TIME: 'Čas dobrej jazdy: ',
+  FINE_TIME: 'Bez telefónu: ',
   START_TRIP: 'Začať jazdu',
   STOP_TRIP: 'Ukončiť jazdu',
 };

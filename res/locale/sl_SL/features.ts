@@ -269,7 +269,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Nastavitve dogodkov',
   EVENTS_LOG: 'Dogodki',
   TRIP_TIME: 'Čas vožnje: ',
-  FINE_TIME: 'Čas dobre vožnje: ',
+  FINE_TIME: 'Brez telefona: ',
   START_TRIP: 'Začni vožnjo',
   STOP_TRIP: 'Končaj vožnjo',
 };

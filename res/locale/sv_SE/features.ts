@@ -267,7 +267,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Händelseinställningar',
   EVENTS_LOG: 'Händelselogg',
   TRIP_TIME: 'Körtid: ',
-  FINE_TIME: 'Bra körtid: ',
+  FINE_TIME: 'Utan telefon: ',
   START_TRIP: 'Starta resa',
   STOP_TRIP: 'Avsluta resa',
 };
