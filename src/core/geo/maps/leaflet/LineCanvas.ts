@@ -46,6 +46,7 @@ export class LineCanvas {
       },
       // A frame later: in this one, whatever else stands on the map finds its place.
       zoomend: () => {
+        if (!this.m_isZooming) return;
         this.m_zoomEnd = Util.requestAnimFrame(() => {
           this.m_isZooming = false;
           this.invalidate();
