@@ -83,7 +83,9 @@ test('who leaves the settings has saved what he typed, as far as it is a number'
 test('a lamp is lit while an event is recorded', async () => {
   const { app } = running;
   const props = app.getAccEventCollector().getEventProps();
+  const keepAwake = vi.spyOn(navigator.wakeLock, 'request');
   const page = await open('accEventsPage');
+  expect(keepAwake).toHaveBeenCalledOnce();
   const read = () => [page.jq('eventIndicator').attr('data-mode'), page.jq('eventInfoLabel').text()];
   expect(read()).toEqual(['idle', '']);
   props.setCaptureTimeMS(1500);
