@@ -207,6 +207,33 @@ test('while its service runs, the connector links and downloads by itself', asyn
   ]);
 });
 
+test('what was wished for last holds, also while the link still stops', async () => {
+  const on = () => {
+    connector.service_start();
+    return follow(connector.start());
+  };
+  connector.setSelectedDevice(link.device);
+  on();
+  await wait(10_000);
+  connector.service_stop();
+  const again = on();
+  await wait(20_000);
+  expect([again(), connector.get_service_isRunning(), connector.getStatus()]).toEqual([
+    'done',
+    true,
+    'READY',
+  ]);
+  connector.service_stop();
+  const takenBack = on();
+  connector.service_stop();
+  await wait(20_000);
+  expect([takenBack(), connector.get_service_isRunning(), connector.getStatus()]).toEqual([
+    'CANCELED',
+    false,
+    'STOPPED',
+  ]);
+});
+
 test('the link moves to a new device when the old one is let go', async () => {
   await start();
   const other = new R7Device();

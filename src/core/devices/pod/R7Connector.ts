@@ -75,6 +75,9 @@ export class R7Connector implements IR7Connector, IUpdatable {
   private m_start?: Result;
   /** Pending from the moment that a stop is asked for. */
   private m_stop?: Result;
+  /** A start that waits for the end of a stop is taken back by the next stop. */
+  private m_stopCount = 0;
+  private m_isServiceStopping = false;
   private m_abort = new AbortController();
   private m_queue: QueueEntry[] = [];
   /** The device that is to be selected when the link to the former one has ended. */
@@ -143,6 +146,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
   }
 
   service_start(): LinkOutcome {
+    if (this.m_isServiceStopping) return this.afterStop(() => this.service_start());
     if (!this.m_isServiceRunning) this.__set_service_isRunning(true);
     // The next tick finds the time over.
     this.m_autoDownloadLogTimer = Math.max(this.m_autoDownloadLogInterval - 1, 0);
@@ -152,16 +156,18 @@ export class R7Connector implements IR7Connector, IUpdatable {
 
   /** Lets go of the tracker also where a start has failed halfway. */
   service_stop(): LinkOutcome {
-    this.m_isMoving = false;
+    this.takeStartsBack();
     const stopped = this.m_isServiceRunning && this.m_selectedDevice ? this.endLink() : resolved();
+    this.m_isServiceStopping = true;
     return stopped.done(() => {
+      this.m_isServiceStopping = false;
       if (this.m_isServiceRunning) this.__set_service_isRunning(false);
       setBackgroundMode(false);
     });
   }
 
   start(): LinkOutcome {
-    if (this.m_stop) return this.m_stop.then(() => this.start());
+    if (this.m_stop) return this.afterStop(() => this.start());
     if (this.m_start) return this.m_start.promise();
     if (this.m_status !== STOPPED) return resolved();
     if (!this.m_selectedDevice) {
@@ -177,7 +183,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
 
   stop(): LinkOutcome {
     this.m_log.trace(`stop called ${!!this.m_stop}, ${this.m_status}`);
-    this.m_isMoving = false;
+    this.takeStartsBack();
     return this.leaveDevice();
   }
 
@@ -277,7 +283,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
     if (this.m_autoDownloadLogTimer < interval) return;
     this.m_autoDownloadLogTimer = 0;
     if (this.m_status === READY) this.downloadLog();
-    else if (this.m_status === STOPPED) this.start();
+    else if (this.m_status === STOPPED && this.m_selectedDevice) this.start();
   }
 
   private enqueue(
@@ -292,6 +298,18 @@ export class R7Connector implements IR7Connector, IUpdatable {
     this.m_queue.push({ run, useRestoreFlow, dfd });
     if (this.m_status === READY) void this.work();
     return dfd.promise();
+  }
+
+  private afterStop(start: () => LinkOutcome): LinkOutcome {
+    const count = this.m_stopCount;
+    return this.m_stop!.then(() =>
+      count === this.m_stopCount ? start() : rejected(fail(ERROR_CODES.CANCELED)),
+    );
+  }
+
+  private takeStartsBack(): void {
+    this.m_stopCount++;
+    this.m_isMoving = false;
   }
 
   private leaveDevice(): LinkOutcome {
