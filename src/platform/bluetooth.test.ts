@@ -20,6 +20,9 @@ function stubBrowser(isTapped: boolean) {
     connect: vi.fn(async () => {
       gatt.connected = true;
     }),
+    disconnect: () => {
+      gatt.connected = false;
+    },
     getPrimaryServices: async () => [{ uuid: 's1', getCharacteristics: async () => [value] }],
   };
   const device = { id: 'a1', name: 'Qd70', gatt, ongattserverdisconnected: () => {} };
@@ -66,4 +69,32 @@ test('the device that its user chose is connected, read and found again without 
   await bluetooth.startScan(found);
   expect(requestDevice).not.toHaveBeenCalled();
   expect(found.mock.calls).toEqual([[{ address: 'a1', name: 'Qd70' }], [{ address: 'a1', name: 'Qd70' }]]);
+});
+
+test('a connection that comes after it was given up is let go', async () => {
+  const { gatt } = stubBrowser(true);
+  await bluetooth.startScan(vi.fn());
+  const connection = bluetooth.connect('a1', vi.fn());
+  bluetooth.disconnect('a1');
+  gatt.connected = true;
+  await expect(connection).rejects.toMatchObject({ name: 'AbortError' });
+  expect(gatt.connected).toBe(false);
+});
+
+test('what is written at once goes out one after the other', async () => {
+  const { value } = stubBrowser(true);
+  await bluetooth.startScan(vi.fn());
+  await bluetooth.discover('a1');
+  let finish = () => {};
+  const first = new Promise<undefined>((resolve) => {
+    finish = () => resolve(undefined);
+  });
+  value.writeValueWithResponse.mockReturnValueOnce(first);
+  const place = { address: 'a1', service: 's1', characteristic: 'f1' };
+  const both = Promise.all([bluetooth.write(place, [1]), bluetooth.write(place, [2])]);
+  await vi.waitFor(() => expect(value.writeValueWithResponse).toHaveBeenCalled());
+  expect(value.writeValueWithResponse).toHaveBeenCalledOnce();
+  finish();
+  await both;
+  expect(value.writeValueWithResponse).toHaveBeenLastCalledWith(Uint8Array.of(2));
 });

@@ -78,6 +78,9 @@ class WebBluetooth implements BluetoothRadio {
   private readonly m_devices = new Map<string, BluetoothDevice>();
   private readonly m_characteristics = new Map<string, BluetoothRemoteGATTCharacteristic>();
   private m_isScanning = false;
+  /** The addresses whose connection is still wanted. */
+  private readonly m_wanted = new Set<string>();
+  private m_lastExchange: Promise<unknown> = Promise.resolve();
 
   isSupported(): boolean {
     return !!navigator.bluetooth;
@@ -117,10 +120,16 @@ class WebBluetooth implements BluetoothRadio {
   async connect(address: string, onDisconnected: () => void): Promise<void> {
     const device = this.m_devices.get(address) ?? fail(TAP_REQUIRED, 'This device was not chosen');
     device.ongattserverdisconnected = onDisconnected;
+    this.m_wanted.add(address);
     await device.gatt!.connect();
+    if (this.m_wanted.has(address)) return;
+    // Not every browser gives up an attempt that is under way.
+    device.gatt!.disconnect();
+    fail('AbortError', 'The attempt was given up');
   }
 
   disconnect(address: string): void {
+    this.m_wanted.delete(address);
     this.m_devices.get(address)?.gatt?.disconnect();
   }
 
@@ -140,25 +149,33 @@ class WebBluetooth implements BluetoothRadio {
 
   async read(place: ValuePlace): Promise<number[]> {
     const holder = await this.find(place);
-    return toBytes(await holder.readValue());
+    return toBytes(await this.inTurn(() => holder.readValue()));
   }
 
   async write(place: ValuePlace, bytes: readonly number[]): Promise<void> {
     const holder = await this.find(place);
     const value = Uint8Array.from(bytes);
-    await ('writeValueWithResponse' in holder
-      ? holder.writeValueWithResponse(value)
-      : holder.writeValue(value));
+    await this.inTurn(() =>
+      'writeValueWithResponse' in holder ? holder.writeValueWithResponse(value) : holder.writeValue(value),
+    );
   }
 
   async subscribe(place: ValuePlace, onValue: (bytes: number[]) => void): Promise<void> {
     const characteristic = this.findCharacteristic(place);
     characteristic.oncharacteristicvaluechanged = () => onValue(toBytes(characteristic.value!));
-    await characteristic.startNotifications();
+    await this.inTurn(() => characteristic.startNotifications());
   }
 
   async unsubscribe(place: ValuePlace): Promise<void> {
-    await this.findCharacteristic(place).stopNotifications();
+    const characteristic = this.findCharacteristic(place);
+    await this.inTurn(() => characteristic.stopNotifications());
+  }
+
+  /** A browser refuses what is asked of a device while it is busy with something else. */
+  private inTurn<T>(exchange: () => Promise<T>): Promise<T> {
+    const turn = this.m_lastExchange.then(exchange);
+    this.m_lastExchange = turn.catch(() => undefined);
+    return turn;
   }
 
   /** Without a tap just before, those that were chosen earlier have to do. */

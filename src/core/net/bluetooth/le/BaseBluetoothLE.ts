@@ -126,11 +126,13 @@ export abstract class BaseBluetoothLE implements IBluetooth {
       this.m_scannedDevices.addItem(name, device ?? new Device(address, name, rssi, advertisement));
       scan.notify('scanResult', this.isScanned(name));
     };
-    // The time runs when the search does: the phone may ask its user first.
+    // The time runs when the search does: the phone may ask its user first, whose choice is the whole search.
     this.ask(this.m_radio.startScan(onFound, services))
       .done(() => {
-        if (scan === this.m_scan)
+        if (scan !== this.m_scan) return;
+        if (this.m_radio.isScanning())
           this.m_scanTimer = after(BaseBluetoothLE.SCAN_TIMEOUT, () => this.onScanTimeout());
+        else this.endScan()?.resolve();
       })
       .fail((error) => {
         if (scan === this.m_scan) this.endScan()?.reject(error);

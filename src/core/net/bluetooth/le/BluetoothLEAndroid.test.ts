@@ -65,6 +65,13 @@ test('while the user chooses a device, the time does not run', async () => {
   expect(bluetooth.isScanned(NAME)).toBeDefined();
 });
 
+test('a search ends with the choice of the user', async () => {
+  radio.startScan = async (onFound) => onFound({ address: 'a1', name: NAME });
+  const scan = bluetooth.startScan();
+  await wait(0);
+  expect([scan.state(), bluetooth.isScanned(NAME)?.address]).toEqual(['resolved', 'a1']);
+});
+
 test('whoever watches a device hears of each change with the state before it', async () => {
   const address = await findAddress();
   const heard = vi.fn();

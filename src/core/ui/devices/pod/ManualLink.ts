@@ -158,8 +158,8 @@ export abstract class ManualLink extends BaseR7Control {
           })
           .fail((error) => {
             if (!SEARCH_ENDS.includes(error.code)) this.tellBluetoothError('Error during start scan', error);
-            this.updateSearchButtons();
-          });
+          })
+          .always(() => this.updateSearchButtons());
         this.updateSearchButtons();
       })
       .fail((error) => this.tellBluetoothError('Error during initialization', error));
