@@ -88,6 +88,19 @@ test('frames that wait reach the tracker one by one, and the service hears what 
   relay.stop();
 });
 
+test('a frame that the service tells of twice is taken once, and a hole in its list does no harm', async () => {
+  const frame = { id: 5, data: '1055' };
+  await commands.breakNext(service, 'commands/check', { body: JSON.stringify([frame, null, frame]) });
+  await putFrames(frame);
+  const relay = new ServerCommandManager(connector, storage);
+  relay.start();
+  connector.service_start();
+  await eventually(async () => expect(await readResults()).toContainEqual(['5', 'false', 'false']));
+  await vi.advanceTimersByTimeAsync(130_000);
+  expect((await readResults()).filter(([id]) => id === '5')).toHaveLength(1);
+  relay.stop();
+});
+
 test('what waits outlives the application, and is taken only once', async () => {
   await putFrames({ id: 4, data: VERSION_REQUEST });
   await commands.breakEvery(service, ':4', { status: 500 });

@@ -97,11 +97,16 @@ export class ServerCommandManager {
       imei: encodeURIComponent(imei),
       count: LOAD_COMMANDS_COUNT,
     });
-    const loaded = await ask<QueuedFrame[]>(path);
+    const loaded = await ask<(QueuedFrame | null)[]>(path);
     if (!Array.isArray(loaded)) return;
     const queue = this.m_commands[imei] ?? [];
-    const known = [...queue, ...(this.m_results[imei] ?? [])].map(({ id }) => id);
-    this.m_commands[imei] = [...queue, ...loaded.filter(({ id }) => !known.includes(id))];
+    const known = new Set([...queue, ...(this.m_results[imei] ?? [])].map(({ id }) => id));
+    for (const frame of loaded) {
+      if (!frame?.id || known.has(frame.id)) continue;
+      known.add(frame.id);
+      queue.push(frame);
+    }
+    this.m_commands[imei] = queue;
     this.save();
   }
 
