@@ -169,6 +169,17 @@ test('a firmware reaches the tracker block by block, also one that it asks for t
   expect(String(await end(manager.getVersion()))).toContain('ver: 8');
 });
 
+test('a tracker that asks ahead gets the last block before the end', async () => {
+  await end(manager.authorize());
+  const write = vi.spyOn(link.radio, 'write');
+  manager.updateFirmware(IMAGE.slice(0, 80));
+  await wait(100);
+  tracker.send(Command.create(KNOWN_DESCS.FOTA_REQ, [3, 2, 0, 0]));
+  await wait(2000);
+  const sizes = write.mock.calls.map(([, bytes]) => bytes.length);
+  expect(Math.max(...sizes)).toBe(sizes.at(-2));
+});
+
 test.each<[string, () => void, string]>([
   ['it is stopped', () => manager.stopUpdatingFirmware(), 'CANCELED'],
   ['the link drops', () => tracker.disconnect(), 'UPDATE_FIRMWARE_ERROR'],

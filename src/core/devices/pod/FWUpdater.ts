@@ -29,6 +29,7 @@ export class FWUpdater {
   private m_isSending = false;
   /** The numbers of the blocks that wait for their pause. */
   private readonly m_waiting = new Set<number>();
+  private m_isEndAsked = false;
   private m_endTimer?: Timer;
 
   constructor(
@@ -88,15 +89,23 @@ export class FWUpdater {
     this.m_log.trace(`FOTA_REQ params: ${params}`);
     const start = (block - 1) * BLOCK_SIZE;
     if (start >= this.m_image.length) {
-      this.end();
+      this.m_isEndAsked = true;
+      this.endWhenSent();
       return;
     }
     const firmwareData = [...this.m_image.subarray(start, start + BLOCK_SIZE)];
     this.m_waiting.add(block);
     after(this.m_manager.getUpdateFirmwareTimeout(), () => {
       this.m_waiting.delete(block);
-      if (this.m_isSending) this.send(KNOWN_DESCS.FOTA_DATA, { blockRequest: block, firmwareData });
+      if (!this.m_isSending) return;
+      this.send(KNOWN_DESCS.FOTA_DATA, { blockRequest: block, firmwareData });
+      this.endWhenSent();
     });
+  }
+
+  /** A tracker that asks ahead gets all blocks first. */
+  private endWhenSent(): void {
+    if (this.m_isEndAsked && !this.m_waiting.size) this.end();
   }
 
   /** The image's own first bytes are what the tracker checks it by. */
