@@ -115,13 +115,14 @@ addFeature({
   },
 });
 
-let isNeeded = false;
+/** Of the R7 that was selected last. */
+let lastImei = '';
 
 /** The connector works with the R7 of the selected vehicle. Who never selects one does without. */
 function selectDevice(): void {
   const tracker = app.getTracker();
-  isNeeded ||= isR7(tracker);
-  if (!isNeeded) return;
+  if (isR7(tracker)) lastImei = tracker.getImei();
+  if (!lastImei) return;
   const connector = app.getR7Connector();
   connector.setSelectedDevice(isR7(tracker) ? findDevice(tracker, connector.getSelectedDevice()) : null);
 }
@@ -137,5 +138,16 @@ function findDevice(tracker: ITracker, selected: R7Device | null): R7Device {
   return device;
 }
 
+/** Who does not have the tracker that somebody has switched the link on for did not ask for a link. */
+function forgetForeignLink(): void {
+  const imei = lastImei;
+  if (!imei) return;
+  const trackers = app.getTrackerManager();
+  trackers.checkLoaded().done(() => {
+    if (!trackers.getTrackers().getItem(imei)) app.getR7Connector().service_stop();
+  });
+}
+
+app.on(ApplicationEvent.APP_CHANGE_USER, forgetForeignLink);
 app.on(ApplicationEvent.TRACKER_CHANGED, selectDevice);
 selectDevice();

@@ -43,3 +43,19 @@ test('the connector works with the R7 of the selected vehicle, as long as its us
   running.app.changeUser();
   await vi.waitFor(() => expect(connector.getSelectedDevice()).toBe(null), 10_000);
 });
+
+test('a link that one user has switched on is not made to the tracker of the next', async () => {
+  const { app, service } = running;
+  const connector = app.getR7Connector();
+  const { vehicles } = await commands.readWorld(service);
+  const [imei] = Object.keys(vehicles);
+  await commands.changeWorld(service, { vehicles: { [imei]: { unit: 'KeltR7', authKey: '5'.repeat(32) } } });
+  await signIn('otto.kern');
+  select('Workshop van');
+  connector.service_start();
+  app.changeUser();
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().getItem(imei) ?? null);
+  await vi.waitFor(() => expect(connector.getSelectedDevice()?.imei).toBe(imei), 10_000);
+  await vi.waitFor(() => expect(connector.get_service_isRunning()).toBe(false), 5000);
+});
