@@ -43,6 +43,21 @@ test('what ends after the user has left starts nothing', async () => {
   await expect.poll(() => connector.get_service_isRunning()).toBe(false);
 });
 
+test('who leaves while the link ends is not called back', async () => {
+  const { app } = running;
+  const stopping = new Deferred<[], never>();
+  const stop = vi.spyOn(app.getR7Connector(), 'service_stop');
+  vi.spyOn(Command.prototype, 'send').mockReturnValue(rejected(undefined, 'error', 800155));
+  const alert = vi.spyOn(app.getUIManager(), 'alert');
+  await choose();
+  stop.mockReturnValueOnce(stopping.promise());
+  await vi.waitFor(() => expect(stop).toHaveBeenCalled(), 20_000);
+  await screen.getByRole('button', { name: 'Back' }).click();
+  await isOpen('trackerChooserPage');
+  stopping.resolve();
+  expect(alert).not.toHaveBeenCalled();
+});
+
 test('a new R7 is activated step by step, and a step that fails is tried again', async () => {
   vi.spyOn(Command.prototype, 'send').mockReturnValueOnce(rejected(undefined, 'httpError', 0));
   await choose();

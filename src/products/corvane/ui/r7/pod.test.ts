@@ -10,6 +10,8 @@ let running: Awaited<ReturnType<typeof startApplication>>;
 beforeAll(async () => {
   running = await startApplication({ mainMenuPage: 'Page' }, ['r7']);
   await signIn('otto.kern');
+  const { app } = running;
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
 });
 afterAll(() => commands.stopService(running.service));
 
@@ -22,10 +24,8 @@ const block = (name: RegExp) => screen.getByRole('button', { name });
 const tapRequired = Errors.createError(SOURCES.BLUETOOTH, TAP_REQUIRED);
 
 test('the owner switches the link on, sees it turn green, and it goes on without him', async () => {
-  const { app } = running;
-  const connector = app.getR7Connector();
+  const connector = running.app.getR7Connector();
   const start = vi.spyOn(connector, 'service_start');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
   await open('podPage');
   const onOff = screen.getByRole('switch');
   await onOff.click();
