@@ -54,6 +54,8 @@ export default defineConfig({
         test: {
           ...patient,
           name: 'journeys',
+          // Some take a quarter of a minute on a machine that has nothing else to do.
+          testTimeout: 20 * PATIENCE,
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/setup.ts',
         },

@@ -7,9 +7,6 @@ import { checkAccess } from './checkAccess';
 const TAP_TIME = 400;
 const DIGIT_TIME = 100;
 
-/** Real milliseconds until a new page covers the one before it. */
-const FADING = 250;
-
 export interface PhoneOptions {
   size?: { width: number; height: number };
   /**
@@ -33,6 +30,8 @@ export class Phone {
       isMobile: true,
       hasTouch: true,
       locale: 'en-US',
+      // What fades or moves would be looked at and tapped halfway.
+      reducedMotion: slowdown ? 'no-preference' : 'reduce',
     });
     context.setDefaultTimeout(PATIENCE);
     if (!slowdown) await context.clock.install();
@@ -65,7 +64,9 @@ export class Phone {
   }
 
   async type(field: string, text: string): Promise<void> {
-    await this.find('textbox', field).fill(text);
+    const element = this.find('textbox', field);
+    await this.waitForOne(element);
+    await element.fill(text);
   }
 
   async tap(button: string): Promise<void> {
@@ -102,14 +103,13 @@ export class Phone {
     if (!this.slowdown) await this.checkPage();
   }
 
-  /** Looks at each page once, when whatever moved it in has come to rest. */
+  /** Looks at each page once. */
   private async checkPage(): Promise<void> {
     const id = await this.page.evaluate(
       () => document.querySelector('[data-i-page]:not([style*="display: none"])')?.id,
     );
     if (!id || this.checkedPages.has(id)) return;
     this.checkedPages.add(id);
-    await delay(FADING);
     this.barriers.push(...(await checkAccess(this.page)).map((barrier) => `${id}: ${barrier}`));
   }
 
@@ -119,9 +119,13 @@ export class Phone {
 
   private async touch(element: Locator, after = TAP_TIME): Promise<void> {
     await this.pause(after);
-    // A page that was left may still fade out, with a button of the same name.
-    while ((await element.count()) > 1) await delay(50);
+    await this.waitForOne(element);
     await element.tap();
+  }
+
+  /** A page that was left may stand for another moment, with a control of the same name. */
+  private async waitForOne(element: Locator): Promise<void> {
+    while ((await element.count()) > 1) await delay(50);
   }
 
   private pause(milliseconds: number): Promise<void> {

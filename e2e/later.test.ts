@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
 import { type Journey, startJourney } from './startJourney';
 
 const LATER = /\/later-.*\.js/;
@@ -23,7 +23,7 @@ test('pages that fail to come can be asked for again', async () => {
 });
 
 /** Signs in while the pages behind the entrance are still on their way; they come when the answer is called. */
-async function signInAhead({ phone, service }: Journey): Promise<() => void> {
+async function signInAhead({ phone }: Journey): Promise<() => void> {
   let release = () => undefined as unknown;
   await phone.context.route(LATER, (route) => {
     release = () => route.continue();
@@ -31,9 +31,11 @@ async function signInAhead({ phone, service }: Journey): Promise<() => void> {
   await phone.open();
   await phone.type('Login:', 'paul.lind');
   await phone.type('Password:', 'Lighthouse7');
+  const isLoaded = phone.page.waitForEvent('requestfinished', (request) =>
+    request.url().includes('AccountInfoV2.aspx'),
+  );
   await phone.tap('Sign In');
-  const isLoaded = () => service.requests.some(({ path }) => path.endsWith('AccountInfoV2.aspx'));
-  await expect.poll(isLoaded).toBe(true);
+  await isLoaded;
   return () => void release();
 }
 

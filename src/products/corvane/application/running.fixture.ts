@@ -1,7 +1,9 @@
+import { afterEach } from 'vitest';
 import { commands } from 'vitest/browser';
 import { appDomain } from '#core/system/appDomain';
 import { BaseInteractive } from '#core/ui/common/BaseInteractive';
 import { UserEvent } from '#core/user/events/UserEvent';
+import { takeAway } from '#platform/dialogs';
 import { loadSettings, settings } from '#platform/settings';
 import type { UIManager } from '#products/corvane/ui/UIManager';
 import { start } from '#start';
@@ -52,11 +54,23 @@ function takeEveryTap(): void {
 takeEveryTap();
 document.head.insertAdjacentHTML('afterbegin', '<style>@layer base, patterns, screens;</style>');
 
+/** An application from before would still ask for its session and lose it, and its open dialog hold back all others. */
+function leaveFormer(): void {
+  appDomain.app?.changeUser();
+  takeAway();
+}
+
+// A test that fails half-way may leave one too, and is tried again.
+afterEach(({ task }) => {
+  if (task.result?.state === 'fail') takeAway();
+});
+
 /**
  * The application, running with a service of its own on a start page with these pages (id and class), and with
  * all pages of these features.
  */
 export async function startApplication(pages: Record<string, string>, features: string[] = []) {
+  leaveFormer();
   localStorage.clear();
   hurry();
   const service = await commands.startService();

@@ -7,7 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { settings } from '#platform/settings';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { TripScoringDetails } from './TripScoringDetails';
 
 const REPORT = 'TripReport.aspx';
@@ -43,11 +43,8 @@ beforeEach(async () => {
 });
 afterAll(() => commands.stopService(running.service));
 
-/** Lets all pass that happens a moment later: a page that was left fades in real time, and has no size after it. */
-const pause = () => new Promise((resolve) => setTimeout(resolve, 250));
-
 const goTo = async (pageId: string) => {
-  await pause();
+  await settle();
   running.container.setActivePageId(pageId);
   await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 };
@@ -89,7 +86,7 @@ test('a trip opens with its figures, its way and its events, and keeps its map w
     '',
   ]);
   const { lat, lng } = trip.getStartPoint();
-  expect(getMap().getMap()!.getBounds()!.contains({ lat: lat!, lng: lng! })).toBe(true);
+  await expect.poll(() => getMap().getMap()!.getBounds()?.contains({ lat: lat!, lng: lng! })).toBe(true);
   expect(getMarks().map((mark) => mark.ariaLabel)).toEqual(
     trip
       .getTripEvents()
@@ -98,7 +95,7 @@ test('a trip opens with its figures, its way and its events, and keeps its map w
   );
 
   // The map shows the whole way a moment later.
-  await pause();
+  await settle();
   getMap().getCamera()!.setZoom(9);
   await goTo('tripDetailsEditorPage');
   trip.setComment('To the <b>lake</b>');
@@ -126,7 +123,7 @@ test('a tap on an event tells what it was, in place of the one before; the list 
   await expect.poll(readBoxes).toHaveLength(1);
 
   // Buttons rest for a moment after each tap.
-  await pause();
+  await settle();
   page.jq('showEventsButton')[0].click();
   const isListed = () => $('#tripEventListControlPopupAtMap').is(':visible');
   await expect.poll(isListed).toBe(true);
@@ -148,7 +145,7 @@ test('the way of a trip that comes late is not drawn into another; the events ar
   await expect.poll(getShownRoute).toBe(trip.getRoute());
   await commands.repair(running.service);
   await late.getTripReport();
-  await pause();
+  await settle();
   expect(getShownRoute()).toBe(trip.getRoute());
   expect(getMarks()).toHaveLength(trip.getTripEvents().getLength());
   // The layer of all marks, and that of the events
@@ -162,7 +159,7 @@ test('a way that can not be had is told, and asked for again by the next visit',
   await expect.poll(() => alert.mock.calls).toEqual([['Error while creating a route!', 'Error!']]);
   expect(getMarks()).toHaveLength(trip.getTripEvents().getLength());
   const { lat, lng } = trip.getEndPoint();
-  expect(getMap().getMap()!.getBounds()!.contains({ lat: lat!, lng: lng! })).toBe(true);
+  await expect.poll(() => getMap().getMap()!.getBounds()?.contains({ lat: lat!, lng: lng! })).toBe(true);
   await commands.repair(running.service);
   await goTo('tripDetailsEditorPage');
   await goTo('tripScoringDetailsPage');
@@ -175,7 +172,7 @@ test('another vehicle takes the trip away', async () => {
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
   await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringPage');
   running.container.setActivePageId('tripScoringDetailsPage');
-  await pause();
+  await settle();
   expect(running.container.getActivePageId()).toBe('tripScoringPage');
   expect([getShownRoute(), getMarks().length]).toEqual([undefined, 0]);
   expect(page.jq('addressContainer').text()).not.toContain('Hamburg');
