@@ -49,7 +49,7 @@ test('an engineer fetches the log of the tracker, and sends it on', async () => 
   await expect.poll(countSent, seconds(20)).toBeGreaterThan(0);
   await open('mainMenuPage');
   await expect.poll(() => connector.getStatus(), seconds(20)).toBe('STOPPED');
-}, 90_000);
+});
 
 test('a download by hand tells why it failed; one by itself fails in silence', async () => {
   const { app } = running;
@@ -69,7 +69,7 @@ test('a download by hand tells why it failed; one by itself fails in silence', a
   expect(alert).toHaveBeenCalledTimes(1);
   await screen.getByRole('switch', { name: 'Automatic download data' }).click();
   vi.restoreAllMocks();
-}, 90_000);
+});
 
 test('whoever tries another device leaves the vehicle its own', async () => {
   const connector = running.app.getR7Connector();
@@ -84,7 +84,7 @@ test('whoever tries another device leaves the vehicle its own', async () => {
   await open('mainMenuPage');
   await expect.poll(() => connector.getSelectedDevice(), seconds(20)).toBe(own);
   expect(connector.getStatus()).toBe('STOPPED');
-}, 90_000);
+});
 
 test('the background service fetches the log at a tap, and each mark explains itself', async () => {
   const service = running.app.getR7BluetoothService!();
@@ -101,4 +101,4 @@ test('the background service fetches the log at a tap, and each mark explains it
   await button('Stop service').click();
   await expect.element(button('Start service'), seconds(20)).toBeVisible();
   expect(service.get_service_isRunning()).toBe(false);
-}, 90_000);
+});

@@ -17,8 +17,7 @@ const open = async (pageId: string) => {
   await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 };
 const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
-const reads = (line: string | RegExp) =>
-  expect.element(screen.getByText(line).first(), { timeout: 15_000 }).toBeVisible();
+const reads = (line: string | RegExp) => expect.element(screen.getByText(line).first()).toBeVisible();
 
 test('an engineer links to a tracker by hand, asks it whatever he wants, and leaves no trace', async () => {
   const { app } = running;
@@ -33,7 +32,7 @@ test('an engineer links to a tracker by hand, asks it whatever he wants, and lea
   await expect.element(screen.getByRole('button', { name: 'Stop search' })).toBeVisible();
   await screen.getByRole('option', { name: own.name! }).click();
   await reads(`Selected device: ${own.name}`);
-  await expect.element(screen.getByRole('button', { name: 'Start search' }), { timeout: 5000 }).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Start search' })).toBeVisible();
   await press('Connect');
   await expect.element(screen.getByRole('button', { name: 'Disconnect' })).toBeVisible();
   await expect.poll(() => app.getR7Bluetooth().getDiscoveringResult()).toBeTruthy();
@@ -55,7 +54,7 @@ test('an engineer links to a tracker by hand, asks it whatever he wants, and lea
   await open('mainMenuPage');
   expect(manager.getR7Device()).toBe(own);
   expect(own.macAddressOrUuiD).not.toMatch('simulated');
-}, 90_000);
+});
 
 test('a firmware file is written block by block', async () => {
   const storage = FileStorageFactory.createInstance();
@@ -90,11 +89,11 @@ test('a firmware file is written block by block', async () => {
   await reads(/sending FOTA_DATA/);
   await open('mainMenuPage');
   expect(hasOwnDevice()).toBe(false);
-  await expect.poll(hasOwnDevice, { timeout: 10_000 }).toBe(true);
+  await expect.poll(hasOwnDevice).toBe(true);
   await open('podDebugPage');
   await press('VER');
   await reads(/ver: 9/);
-}, 60_000);
+});
 
 test('whoever turns to another vehicle lets go of the tracker', async () => {
   const { app } = running;
