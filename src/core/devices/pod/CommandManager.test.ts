@@ -4,6 +4,7 @@ import { ACTIVATION_STATUSES } from './ACTIVATION_STATUSES';
 import { Command } from './Command';
 import type { CommandManager } from './CommandManager';
 import { Errors, type LinkOutcome, SOURCES } from './Errors';
+import { FotaCommand } from './FotaCommand';
 import type { ICommand } from './ICommand';
 import { KNOWN_DESCS } from './KNOWN_DESCS';
 import { createLink } from './link.fixture';
@@ -167,6 +168,16 @@ test('a firmware reaches the tracker block by block, also one that it asks for t
   const blocks = write.mock.calls.filter(([, bytes]) => bytes.length > 80);
   expect(blocks).toHaveLength(13);
   expect(String(await end(manager.getVersion()))).toContain('ver: 8');
+});
+
+test('what the tracker tells of an earlier update does not end this one', async () => {
+  await end(manager.authorize());
+  const update = manager.updateFirmware(IMAGE);
+  await wait(2000);
+  const late = new FotaCommand();
+  late.setDesc(KNOWN_DESCS.FOTA_SU_END_RESPONSE);
+  tracker.send(late);
+  expect(await end(update)).toBe('pending');
 });
 
 test('a tracker that asks ahead gets the last block before the end', async () => {

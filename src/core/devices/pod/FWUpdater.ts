@@ -73,7 +73,8 @@ export class FWUpdater {
         if (this.m_isSending) this.answerRequest((frame as FotaCommand).getParams()!);
         break;
       case KNOWN_DESCS.FOTA_SU_END_RESPONSE:
-        this.m_result.resolve();
+        // An earlier update may tell of its end late.
+        if (this.m_endTimer !== undefined) this.m_result.resolve();
         break;
       case KNOWN_DESCS.FOTA_SU_END_FAILED_RESPONSE: {
         // A refused restart is told by the same frame.
