@@ -98,3 +98,9 @@ test('what is written at once goes out one after the other', async () => {
   await both;
   expect(value.writeValueWithResponse).toHaveBeenLastCalledWith(Uint8Array.of(2));
 });
+
+test('a search that nobody has asked for leaves the user alone, also after a tap on something else', async () => {
+  const { requestDevice } = stubBrowser(true);
+  await bluetooth.startScan(vi.fn(), [], true).catch(() => undefined);
+  expect(requestDevice).not.toHaveBeenCalled();
+});

@@ -37,8 +37,15 @@ export interface BluetoothRadio {
   /** Whether Bluetooth is switched on. */
   isEnabled(): Promise<boolean>;
   isScanning(): boolean;
-  /** Tells of devices nearby. Resolved when the search runs; where the phone's user has to choose, when he has. */
-  startScan(onFound: (device: NearbyDevice) => void, services?: readonly string[]): Promise<void>;
+  /**
+   * Tells of devices nearby. Resolved when the search runs; where the phone's user has to choose, when he has. A
+   * quiet search does not ask him.
+   */
+  startScan(
+    onFound: (device: NearbyDevice) => void,
+    services?: readonly string[],
+    isQuiet?: boolean,
+  ): Promise<void>;
   stopScan(): void;
   /** The devices that are connected now. */
   getConnected(): NearbyDevice[];
@@ -94,10 +101,14 @@ class WebBluetooth implements BluetoothRadio {
     return this.m_isScanning;
   }
 
-  async startScan(onFound: (device: NearbyDevice) => void, services: readonly string[] = []): Promise<void> {
+  async startScan(
+    onFound: (device: NearbyDevice) => void,
+    services: readonly string[] = [],
+    isQuiet = false,
+  ): Promise<void> {
     this.m_isScanning = true;
     try {
-      for (const device of await this.choose(services)) {
+      for (const device of await this.choose(services, isQuiet)) {
         this.m_devices.set(device.id, device);
         onFound({ address: device.id, name: device.name ?? '' });
       }
@@ -179,9 +190,9 @@ class WebBluetooth implements BluetoothRadio {
   }
 
   /** Without a tap just before, those that were chosen earlier have to do. */
-  private async choose(services: readonly string[]): Promise<BluetoothDevice[]> {
+  private async choose(services: readonly string[], isQuiet: boolean): Promise<BluetoothDevice[]> {
     if (!this.isSupported()) return fail('NotSupportedError', 'There is no Bluetooth');
-    if (navigator.userActivation.isActive) {
+    if (navigator.userActivation.isActive && !isQuiet) {
       const optionalServices = [TRACKER_SERVICE, ...services];
       return [
         await navigator.bluetooth.requestDevice({ filters: [{ namePrefix: NAME_PREFIX }], optionalServices }),

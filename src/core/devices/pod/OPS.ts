@@ -16,6 +16,8 @@ export interface Link {
   bluetooth: IBluetooth;
   commandManager: ICommandManager;
   device: R7Device;
+  /** The phone's user has just asked for the link, and may be asked which device is his tracker. */
+  isAsked: boolean;
   /** Ends whatever waits for the phone's user or for the tracker to come near. */
   signal: AbortSignal;
   setState(state: R7C_States): void;
@@ -59,10 +61,10 @@ async function initialize({ bluetooth, signal }: Link): Promise<void> {
 }
 
 /** Finds the address behind the tracker's name. */
-async function smartScan({ bluetooth, device }: Link): Promise<void> {
+async function smartScan({ bluetooth, device, isAsked }: Link): Promise<void> {
   const find = () => bluetooth.isScanned(device.name ?? '');
   if (!find()) {
-    await bluetooth.startScan().progress(() => {
+    await bluetooth.startScan([], !isAsked).progress(() => {
       if (find()) bluetooth.stopScan();
     });
   }

@@ -207,6 +207,18 @@ test('while its service runs, the connector links and downloads by itself', asyn
   ]);
 });
 
+test('only who has just asked for the link is asked for the tracker', async () => {
+  const startScan = vi
+    .spyOn(link.radio, 'startScan')
+    .mockRejectedValue(new DOMException('The user turned away', 'NotFoundError'));
+  connector.setSelectedDevice(link.device);
+  connector.setAutoDownloadLogInterval(10_000);
+  connector.service_start();
+  await wait(30_000);
+  const areQuiet = startScan.mock.calls.map(([, , isQuiet]: unknown[]) => isQuiet);
+  expect(areQuiet).toEqual([false, true, true]);
+});
+
 test('what was wished for last holds, also while the link still stops', async () => {
   const on = () => {
     connector.service_start();

@@ -73,6 +73,8 @@ export class R7Connector implements IR7Connector, IUpdatable {
   private m_isServiceRunning = false;
 
   private m_start?: Result;
+  /** Somebody has asked for the next link, or for the present one, by a tap. */
+  private m_isAsked = false;
   /** Pending from the moment that a stop is asked for. */
   private m_stop?: Result;
   /** A start that waits for the end of a stop is taken back by the next stop. */
@@ -148,6 +150,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
   service_start(): LinkOutcome {
     if (this.m_isServiceStopping) return this.afterStop(() => this.service_start());
     if (!this.m_isServiceRunning) this.__set_service_isRunning(true);
+    this.m_isAsked = true;
     // The next tick finds the time over.
     this.m_autoDownloadLogTimer = Math.max(this.m_autoDownloadLogInterval - 1, 0);
     setBackgroundMode(true);
@@ -168,17 +171,15 @@ export class R7Connector implements IR7Connector, IUpdatable {
 
   start(): LinkOutcome {
     if (this.m_stop) return this.afterStop(() => this.start());
-    if (this.m_start) return this.m_start.promise();
-    if (this.m_status !== STOPPED) return resolved();
+    if (this.m_status !== STOPPED && !this.m_start) return resolved();
     if (!this.m_selectedDevice) {
       this.__setState(R7C_States.SELECT_DEVICE_REQUIRED);
       const error = fail(ERROR_CODES.NOT_SELECTED_DEVICE);
       this.setLastDownloadLogError(error);
       return rejected(error);
     }
-    this.m_start = new Deferred();
-    void this.link(this.m_start);
-    return this.m_start.promise();
+    this.m_isAsked = true;
+    return this.startLink();
   }
 
   stop(): LinkOutcome {
@@ -199,7 +200,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
     this.leaveDevice().done(() => {
       if (device !== this.m_nextDevice) return;
       this.__setSelectedDevice(device);
-      if (this.m_isMoving && device) this.start();
+      if (this.m_isMoving && device) this.startLink();
       this.m_isMoving = false;
     });
   }
@@ -283,7 +284,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
     if (this.m_autoDownloadLogTimer < interval) return;
     this.m_autoDownloadLogTimer = 0;
     if (this.m_status === READY) this.downloadLog();
-    else if (this.m_status === STOPPED && this.m_selectedDevice) this.start();
+    else if (this.m_status === STOPPED && this.m_selectedDevice) this.startLink();
   }
 
   private enqueue(
@@ -327,6 +328,14 @@ export class R7Connector implements IR7Connector, IUpdatable {
     return stop.promise();
   }
 
+  private startLink(): LinkOutcome {
+    if (!this.m_start) {
+      this.m_start = new Deferred();
+      void this.link(this.m_start);
+    }
+    return this.m_start.promise();
+  }
+
   private async link(start: Result): Promise<void> {
     this.m_abort = new AbortController();
     this.__setStatus(STARTING);
@@ -334,12 +343,14 @@ export class R7Connector implements IR7Connector, IUpdatable {
       await this.runFlow(MAIN_WORK_FLOW, { left: R7Connector.ATTEMPT_COUNT });
     } catch (error) {
       this.m_start = undefined;
+      this.m_isAsked = false;
       if (!this.m_stop) this.setLastDownloadLogError(error as ErrorRecord);
       this.giveUp(error as ErrorRecord);
       start.reject(error as ErrorRecord);
       return;
     }
     this.m_start = undefined;
+    this.m_isAsked = false;
     this.rest(READY);
     start.resolve();
   }
@@ -437,6 +448,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
         bluetooth: this.m_bluetooth,
         commandManager: this.m_commandManager,
         device: this.m_selectedDevice!,
+        isAsked: this.m_isAsked,
         signal: this.m_abort.signal,
         setState: (state) => this.__setState(state),
       });

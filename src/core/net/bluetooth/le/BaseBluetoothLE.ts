@@ -112,7 +112,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
     );
   }
 
-  startScan(services?: readonly string[]): LinkOutcome {
+  startScan(services?: readonly string[], isQuiet = false): LinkOutcome {
     if (this.m_scan) return this.m_scan.promise();
     const scan = new Deferred<[], [error: ErrorRecord]>();
     this.m_scan = scan;
@@ -127,7 +127,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
       scan.notify('scanResult', this.isScanned(name));
     };
     // The time runs when the search does: the phone may ask its user first, whose choice is the whole search.
-    this.ask(this.m_radio.startScan(onFound, services))
+    this.ask(this.m_radio.startScan(onFound, services, isQuiet))
       .done(() => {
         if (scan !== this.m_scan) return;
         if (this.m_radio.isScanning())

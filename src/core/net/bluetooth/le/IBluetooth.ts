@@ -31,8 +31,11 @@ export interface IBluetooth {
   /** What the last discovery has found, on whichever device. */
   getDiscoveringResult(): DiscoveringResult | null;
   initialize(): LinkOutcome<[isInitialized: boolean]>;
-  /** Tells of each device by the progress "scanResult". Whoever does not stop the scan in time hears that it failed. */
-  startScan(services?: readonly string[]): LinkOutcome;
+  /**
+   * Tells of each device by the progress "scanResult". Whoever does not stop the scan in time hears that it failed.
+   * A quiet scan does not ask the phone's user for the device.
+   */
+  startScan(services?: readonly string[], isQuiet?: boolean): LinkOutcome;
   stopScan(): LinkOutcome;
   connect(address: string): LinkOutcome<[status: ConnectionStatuses]>;
   disconnect(address: string): LinkOutcome<[status: ConnectionStatuses]>;
