@@ -112,7 +112,7 @@ const strings: LocaleTable = {
   LOGIN: 'Όνομα χρήστη:',
   PASS: 'Κωδικός πρόσβασης:',
   PASS_REPEAT: 'Επανάληψη κωδικού:',
-  REMEMBER_ME: 'Να παραμείνω συνδεδεμένος',
+  REMEMBER_ME: 'Να με θυμάσαι',
   ENTRANCE: 'Σύνδεση',
   DO_ENTRANCE: 'Σύνδεση',
   DO_DEMO_ENTRANCE: 'Demo',
@@ -442,8 +442,8 @@ const strings: LocaleTable = {
   SCORE_NOT_BETTER: 'Όχι καλύτερα από τον προηγούμενο μήνα',
   SCORE_IMPACT: 'Επίδραση στη βαθμολογία',
   TOOLTIP_TRIP_EVENTS: 'Συμβάντα διαδρομής',
-  NOTIFY_DELETE_TRIP: 'Να αποκρυφτεί οριστικά αυτή η διαδρομή;',
-  SUCCESS_TRIP_DELETED: 'Η διαδρομή αποκρύφτηκε.',
+  NOTIFY_DELETE_TRIP: 'Οριστική απόκρυψη αυτής της διαδρομής;',
+  SUCCESS_TRIP_DELETED: 'Η διαδρομή δεν εμφανίζεται πλέον.',
 
   // Trip events, by the server's name and the level
   Speed: 'Μικρή υπέρβαση ταχύτητας',
