@@ -29,6 +29,12 @@ export abstract class BaseCrashManager<C extends Crash> extends OwnedManager {
   private readonly m_storage = LocalStorage.createTaggedStorage(this.getStorageTag());
   private m_activeCrash?: ActiveCrash = undefined;
 
+  /** Another user sees none of them, wherever they are listed. */
+  override release(): void {
+    super.release();
+    for (const list of this.m_lists.toArray()) list.removeAllItems();
+  }
+
   protected abstract getStorageTag(): string;
 
   protected abstract makeCrash(): C;

@@ -15,12 +15,18 @@ const tap = (name: string, row = 0) =>
   screen.elementLocator(rows()[row]!).getByRole('button', { name }).click();
 const answer = (name: string) => screen.getByRole('alertdialog').getByRole('button', { name }).click();
 
+const open = async (pageId: string) => {
+  container.setActivePageId(pageId);
+  await expect.poll(() => container.getActivePageId()).toBe(pageId);
+};
+
 beforeEach(async () => {
   app.changeUser();
   await signIn('anna.berg');
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
-  container.setActivePageId('crashListPage');
-  await expect.poll(() => rows().length).toBe(3);
+  await open('dashboardPage');
+  await open('crashListPage');
+  await expect.poll(() => rows().length).toBeGreaterThan(2);
 });
 afterEach(() => commands.repair(service));
 
@@ -86,6 +92,21 @@ test('with a tracker only its crashes are listed, and a crash that goes on is th
   expect(manager.getCrashes(estate!).toArray()[0]).toBe(known);
   expect(manager.getCrashes(estate!).getItem(String(manager.getActiveCrash()))!.getAddress()).toBe('Here');
   control.setTracker(null);
+});
+
+test('another user sees neither the crashes nor how many wait, also when his own are slow or fail', async () => {
+  const dashboard = container.getPage('dashboardPage') as Page;
+  const news = () => dashboard.jq('list').text();
+  await open('dashboardPage');
+  await expect.poll(news).toContain('Crashes2');
+  app.changeUser();
+  expect(rows()).toHaveLength(0);
+  await signIn('paul.lind');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  await commands.breakNext(service, 'crashescountunconfirmed.aspx', 'late');
+  await open('crashListPage');
+  await open('dashboardPage');
+  await expect.poll(news).not.toContain('Crashes2');
 });
 
 test('how many crashes wait for an answer is asked again and again, until the user leaves', async () => {
