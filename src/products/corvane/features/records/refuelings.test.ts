@@ -73,6 +73,19 @@ test('a range of days loads at once, until it is cleared; a late page does not g
   expect(control.jq('rangeDateRefuelingInput').val()).toBe('');
 });
 
+test('the address of one time does not stand for another', async () => {
+  await press('Add a refuelling');
+  const report = container.getPage('refuelingReportPage') as Page;
+  const address = () => report.jq('addressInput').val();
+  await expect.poll(address).toContain('Hamburg');
+  await commands.breakNext(service, 'get_tracker_position', { status: 500 });
+  report.jq('timeInput').val('2026-12-01T10:00').trigger('change');
+  expect(address()).toBe('');
+  await field('Place').fill('Somewhere else');
+  report.jq('timeInput').val('2026-12-02T10:00').trigger('change');
+  expect(address()).toBe('Somewhere else');
+});
+
 test('a refuelling is added once, to the vehicle for which it was begun', async () => {
   const [estate, van] = app.getTrackerManager().getTrackers().toArray();
   await press('Add a refuelling');

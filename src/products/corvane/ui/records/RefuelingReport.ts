@@ -86,6 +86,7 @@ export class RefuelingReport extends EditorPage {
     const editor = this.m_editor!;
     const time = this.readTime();
     this.m_place = undefined;
+    this.showFoundAddress('');
     if (!time) return;
     editor.setEventDate(time);
     const isPresent = () => editor === this.m_editor && time === editor.getEventDate();
@@ -94,12 +95,16 @@ export class RefuelingReport extends EditorPage {
       editor.setPointByTime(reply);
       if (reply.sample) this.m_place = editor.getPointByTime();
       findAddress(this.m_place).done((address) => {
-        const field = this.getField('addressInput');
-        if (!isPresent() || field.getText() !== this.m_foundAddress) return;
-        this.m_foundAddress = address.getFullAddress() ?? '';
-        field.setText(this.m_foundAddress);
+        if (isPresent()) this.showFoundAddress(address.getFullAddress() ?? '');
       });
     });
+  }
+
+  private showFoundAddress(address: string): void {
+    const field = this.getField('addressInput');
+    if (field.getText() !== this.m_foundAddress) return;
+    this.m_foundAddress = address;
+    field.setText(address);
   }
 
   private updateButton(): void {
