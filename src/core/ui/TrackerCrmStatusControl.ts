@@ -37,8 +37,9 @@ export class TrackerCrmStatusControl extends TrackerListControl<Sensor> {
 function renderSensor(sensor: Sensor, $row: JQuery): void {
   const value = sensor.getValue() ?? '';
   const offset = sensor.getIconOffset();
+  const time = sensor.getTime();
   $row.find('#name').text(sensor.getName() ?? '');
-  $row.find('#time').text(Strings.get('DATE_FORMAT_FULL', new Date(sensor.getTime() * 1000)));
+  $row.find('#time').text(time ? Strings.get('DATE_FORMAT_FULL', new Date(time * 1000)) : '');
   $row
     .find('#value')
     .text(value)

@@ -19,6 +19,8 @@ export class TrackerStatusCrmControl extends BaseUIControl {
 
   private m_tracker: ITracker | null = null;
   private m_filter?: (sensor: SensorCrm) => boolean = undefined;
+  /** Sensors may come later than the first answer. */
+  private readonly m_onSensorsChanged = () => this.ui('notice')!.setVisible(false);
 
   override onCreated(): void {
     super.onCreated();
@@ -50,6 +52,7 @@ export class TrackerStatusCrmControl extends BaseUIControl {
     const request = manager.startGettingPosition();
     const sensors = manager.getTpmCrmManager().getSensors();
     this.getList().setDataProvider(sensors, { filters: this.m_filter ? [this.m_filter] : [] });
+    sensors.onCBChange(this.m_onSensorsChanged);
     const notice = this.ui<Notice>('notice')!;
     notice.setVisible(false);
     this.showSpinner();
@@ -60,7 +63,9 @@ export class TrackerStatusCrmControl extends BaseUIControl {
   }
 
   close(): void {
-    appDomain.app.getTrackerPositionManager().stopGettingPosition();
+    const manager = appDomain.app.getTrackerPositionManager();
+    manager.stopGettingPosition();
+    manager.getTpmCrmManager().getSensors().offCBChange(this.m_onSensorsChanged);
   }
 
   private openCorrection(sensor: SensorCrm): void {

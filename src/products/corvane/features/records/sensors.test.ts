@@ -50,6 +50,22 @@ test('the odometer is corrected with a photo, also after a failure, and for the 
   await press('OK!');
 });
 
+test('what comes after a failure takes its place; a value without a time has none', async () => {
+  container.setActivePageId('dashboardPage');
+  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]!);
+  await commands.breakNext(service, 'positionget.aspx', { status: 500 });
+  const sensor = '<sensor><name>Oil</name><value>OK</value><date/></sensor>';
+  await commands.breakNext(service, 'SensorsGet.aspx', { body: `<root><sensors>${sensor}</sensors></root>` });
+  container.setActivePageId('vehicleSensorsPage');
+  const notice = page.ui('trackerStatusCrmControl')!.ui('notice')!;
+  await expect.poll(() => notice.getVisible()).toBe(true);
+  await app.getTrackerPositionManager().crmPositionGet();
+  await expect.poll(() => rows('trackerStatusCrmControl').length).toBe(3);
+  expect(notice.getVisible()).toBe(false);
+  await expect.poll(() => rows('trackerCrmStatusControl')[0]?.textContent).toMatch(/^\s*Oil\s*OK\s*$/);
+});
+
 test("with another vehicle the former one's values are gone, and nobody asks when the list is left", async () => {
   const before = readOdometer();
   await commands.breakNext(service, 'positionget.aspx', { pause: 300 });
