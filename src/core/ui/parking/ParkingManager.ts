@@ -62,11 +62,13 @@ export class ParkingManager extends Observable {
     return this.m_isParking ?? false;
   }
 
+  /** A failure is told even when the guard is followed no more: its user believes in what he has switched. */
   setIsParking(isParking: boolean): Outcome<unknown[], RequestFailure> {
     if (isParking === this.m_isParking) return resolved();
     const state = {};
     this.m_state = state;
-    return whileWanted(this.sendIsParking(isParking), () => state === this.m_state).done(() => {
+    return this.sendIsParking(isParking).done(() => {
+      if (state !== this.m_state) return;
       this.m_state = {};
       this.update(isParking);
     });

@@ -47,6 +47,16 @@ test('the privacy mode is switched for the vehicle whose list is shown', async (
   await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
 });
 
+test('whoever is gone before the guard is switched hears that it was not', async () => {
+  const manager = new ParkingManager();
+  await commands.breakNext(service, 'contractmodeset.aspx', { status: 500 });
+  const onFail = vi.fn();
+  const switching = manager.setIsParking(true).fail((_, kind) => onFail(kind));
+  manager.dispose();
+  await expect.poll(() => switching.state()).toBe('rejected');
+  expect(onFail).toHaveBeenCalledExactlyOnceWith('httpError');
+});
+
 test("the guard's state belongs to the selected vehicle, and is unknown until the service tells it", async () => {
   const count = async () => (await asked('contractmodes.aspx')).length;
   const manager = new ParkingManager();
