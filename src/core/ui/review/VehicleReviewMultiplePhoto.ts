@@ -31,6 +31,8 @@ export class VehicleReviewMultiplePhoto extends Page {
   /** Those that the page shows. */
   private m_photos?: DamagePhotos = undefined;
   private m_isWaiting = false;
+  /** From the opening of the camera until the photo is ready. */
+  private m_isCapturing = false;
 
   override onCreated(): void {
     super.onCreated();
@@ -91,8 +93,9 @@ export class VehicleReviewMultiplePhoto extends Page {
     this.jq('vehicleReviewMultiplePhotoContainer').prop('hidden', !uris.length);
     this.m_carousel?.reload();
     this.jq('removePhotoElement').css('visibility', uris.length && !isSending ? '' : 'hidden');
-    this.ui('donePhotoButton')!.setDisabled(!uris.length || isSending);
-    this.ui('vehicleReviewPhotoButton')!.setDisabled(uris.length >= MAX_PHOTOS || isSending);
+    const isBusy = isSending || this.m_isCapturing;
+    this.ui('donePhotoButton')!.setDisabled(!uris.length || isBusy);
+    this.ui('vehicleReviewPhotoButton')!.setDisabled(uris.length >= MAX_PHOTOS || isBusy);
     if (isSending === this.m_isWaiting) return;
     this.m_isWaiting = isSending;
     if (isSending) this.showSpinner();
@@ -101,12 +104,17 @@ export class VehicleReviewMultiplePhoto extends Page {
 
   private takePhoto(): void {
     const photos = this.m_photos!;
-    takePhoto(this.m_camera, LOCK_DELAY).done((uri) => {
-      photos.add(uri);
-      if (photos !== this.m_photos) return;
-      this.showPhotos();
-      this.m_carousel?.activate(photos.getUris().length - 1);
-    });
+    this.m_isCapturing = true;
+    this.showPhotos();
+    takePhoto(this.m_camera, LOCK_DELAY)
+      .done((uri) => photos.add(uri))
+      .always(() => {
+        this.m_isCapturing = false;
+        this.showPhotos();
+      })
+      .done(() => {
+        if (photos === this.m_photos) this.m_carousel?.activate(photos.getUris().length - 1);
+      });
   }
 
   private removePhoto(): void {

@@ -186,6 +186,20 @@ test('damages are sent one after the other, and what a failure leaves over waits
   expect(await count(DAMAGE)).toBe(before + 4);
 });
 
+test('while a photo is made ready, nobody takes it twice or sends the others without it', async () => {
+  await openDamages();
+  await shoot('vehicleReviewPhotoButton');
+  await until(() => expect(countPhotos()).toBe(1));
+  let finish = (_photo: File) => {};
+  onShot(() => new Promise((resolve) => (finish = resolve)));
+  press('vehicleReviewPhotoButton');
+  press('vehicleReviewPhotoButton');
+  expect(find('donePhotoButton').getDisabled()).toBe(true);
+  finish(await makePhoto(40, 30));
+  await until(() => expect(find('donePhotoButton').getDisabled()).toBe(false));
+  expect(countPhotos()).toBe(2);
+});
+
 test('the tenth photo is the last', async () => {
   await openDamages();
   for (let number = 1; number <= 10; number++) {
