@@ -1,5 +1,6 @@
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
+import { type Listed, toList } from '#core/utils/toList';
 import { withGetters } from '#core/utils/withGetters';
 
 export interface ReviewGroupEntry {
@@ -32,7 +33,8 @@ export abstract class ReviewGroup<
     return this.m_isFinished;
   }
 
-  protected load(entry: ReviewGroupEntry, items: readonly Entry[] = []): void {
+  protected load(entry: ReviewGroupEntry, list: Listed<Entry> | undefined): void {
+    const items = toList(list);
     this.m_entry = entry;
     updateRecords(this.m_items, items, { getKey: ({ id }) => id, make: () => this.makeItem() });
     if (items.length)

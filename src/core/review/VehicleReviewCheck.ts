@@ -1,5 +1,6 @@
 import type { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Classes } from '#core/system/Classes';
+import type { Listed } from '#core/utils/toList';
 import { ReviewGroup, type ReviewGroupEntry } from './ReviewGroup';
 import {
   VehicleReviewCheckListItem,
@@ -7,7 +8,7 @@ import {
 } from './VehicleReviewCheckListItem';
 
 export interface VehicleReviewCheckEntry extends ReviewGroupEntry {
-  checklist?: readonly VehicleReviewCheckListItemEntry[];
+  checklist?: Listed<VehicleReviewCheckListItemEntry>;
 }
 
 /** A check list of a review. */

@@ -13,6 +13,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { Task } from '#core/utils/Task';
+import { type Listed, toList } from '#core/utils/toList';
 import { getNext } from './getNext';
 import type { ReviewGroupEntry } from './ReviewGroup';
 import { VehicleReview, type VehicleReviewEntry } from './VehicleReview';
@@ -21,12 +22,12 @@ import { VehicleReviewEvents } from './VehicleReviewEvents';
 import { VehicleReviewPhoto, type VehicleReviewPhotoEntry } from './VehicleReviewPhoto';
 
 export interface VehicleReviewListReply {
-  technicalcontrols?: readonly VehicleReviewEntry[];
+  technicalcontrols?: Listed<VehicleReviewEntry>;
 }
 
 export interface VehicleReviewDetailsReply {
-  technicalchecks: readonly VehicleReviewCheckEntry[];
-  technicalphotos: readonly VehicleReviewPhotoEntry[];
+  technicalchecks?: Listed<VehicleReviewCheckEntry>;
+  technicalphotos?: Listed<VehicleReviewPhotoEntry>;
 }
 
 interface StatusReply {
@@ -74,8 +75,7 @@ export class VehicleReviewManager extends OwnedManager {
       dataType: 'json',
     });
     return this.whileInUse(request).then(({ technicalcontrols }) => {
-      if (!technicalcontrols) return;
-      updateRecords(this.m_reviews, technicalcontrols, {
+      updateRecords(this.m_reviews, toList(technicalcontrols), {
         getKey: ({ technicalcontrolid }) => technicalcontrolid,
         make: () => new VehicleReview(),
       });
@@ -251,11 +251,11 @@ interface Group<Entry> {
 }
 
 function makeGroups<Entry extends ReviewGroupEntry, G extends Group<Entry>>(
-  entries: readonly Entry[],
+  entries: Listed<Entry> | undefined,
   make: () => G,
 ): HashTableCollection<G> {
   const groups = new HashTableCollection<G>();
-  updateRecords(groups, entries, { getKey: ({ codename }) => codename, make });
+  updateRecords(groups, toList(entries), { getKey: ({ codename }) => codename, make });
   return groups;
 }
 

@@ -1,5 +1,6 @@
 import type { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Classes } from '#core/system/Classes';
+import type { Listed } from '#core/utils/toList';
 import { getNext } from './getNext';
 import { ReviewGroup, type ReviewGroupEntry } from './ReviewGroup';
 import {
@@ -8,7 +9,7 @@ import {
 } from './VehicleReviewPhotoListItem';
 
 export interface VehicleReviewPhotoEntry extends ReviewGroupEntry {
-  photolist?: readonly VehicleReviewPhotoListItemEntry[];
+  photolist?: Listed<VehicleReviewPhotoListItemEntry>;
 }
 
 /** Photos that belong together in a review. */

@@ -60,6 +60,17 @@ test('requests name the contract of the review, and tell of the selected vehicle
   expect([onStatus.mock.calls.length, manager.getVehicleReviewStatus()]).toEqual([1, true]);
 });
 
+test('a review in which lists are missing is open, and can be loaded', async () => {
+  const body = JSON.stringify({
+    technicalchecks: [{ codename: 'outside', checklist: null }],
+    technicalphotos: null,
+  });
+  await commands.breakNext(service, 'technicalcontrolstatusget.aspx', { body });
+  await manager.getVehicleReviewDetails(ESTATE);
+  expect(manager.getNextCheckPageData()!.getCodeName()).toBe('outside');
+  expect(manager.getNextPhotoPageData()).toBeUndefined();
+});
+
 test('of two reviews the one that was opened last is shown', async () => {
   await commands.breakNext(service, 'technicalcontrolstatusget.aspx', 'late');
   const onFail = vi.fn();
