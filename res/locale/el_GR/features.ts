@@ -112,7 +112,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRMED: 'Επιβεβαιωμένο',
   CRASH_NOT_CONFIRMED: 'Μη επιβεβαιωμένο',
   CRASH_CONFIRM_BUTTON: 'Επιβεβαίωση',
-  CRASH_DENY_BUTTON: 'Δεν ήταν ατύχημα',
+  CRASH_DENY_BUTTON: 'Όχι ατύχημα',
   CRASH_CONFIRM: 'Ήταν πράγματι ατύχημα;',
   CRASH_CONFIRM_DENIAL: 'Έχετε επιβεβαιώσει αυτό το ατύχημα. Μήπως τελικά δεν ήταν;',
   CRASH_CONFIRMED_SUCCESS: 'Ευχαριστούμε. Η απάντησή σας αποθηκεύτηκε.',
