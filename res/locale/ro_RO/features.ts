@@ -104,7 +104,7 @@ export const texts: FeatureTexts = {
   WEDNESDAY: 'Mi',
   THURSDAY: 'Jo',
   FRIDAY: 'Vi',
-  SATURDAY: 'Sâ',
+  SATURDAY: 'Sa',
   SUNDAY: 'Du',
 
   // Vehicle records
