@@ -43,7 +43,8 @@ test('an engineer links to a tracker by hand, asks it whatever he wants, and lea
   await press('SEND_FRAME');
   await reads(/Frame sent!/);
   await press('LOAD_LOG');
-  await reads(/download complete/);
+  // Block by block, a log takes longer than anything else here.
+  await expect.element(screen.getByText(/download complete/).first(), { timeout: 90_000 }).toBeVisible();
   expect(app.getR7LogStorage().getTotalSize()).toBeGreaterThan(0);
 
   await press('PARAM');

@@ -14,7 +14,6 @@ import type { SensorManagement } from './SensorManagement';
 
 const PAGE = 'sensorManagementPage';
 const STATUS = 'trackerStatusPage';
-const PATIENCE = 10_000;
 const DRIVING = 0;
 const PARKED = 2;
 
@@ -62,7 +61,7 @@ const until = (check: () => void) =>
   vi.waitFor(() => {
     wait(0.5);
     check();
-  }, PATIENCE);
+  });
 
 const getPage = () => running.container.getActivePageId();
 
