@@ -52,6 +52,20 @@ test('a failure ends the check, and the next one begins anew', async () => {
   expect([task.startCheck().state(), task.getStatus()]).toEqual(['pending', ACTIVATING]);
 });
 
+test('the answer for another tracker is none for the one that is asked about now', async () => {
+  const [, other] = account.trackerManager.getTrackers().toArray();
+  const isActivated = { isActivated: true };
+  await commands.changeWorld(account.service, { vehicles: { [task.getImei()]: isActivated } });
+  await commands.breakNext(account.service, PAGE, { pause: 50 });
+  const check = task.startCheck();
+  vi.advanceTimersByTime(5000);
+  task.setImei(`${other.getImei()}0`);
+  expect(task.getStatus()).toBe(NONE);
+  expect([task.startCheck() === check, task.getStatus()]).toEqual([true, ACTIVATING]);
+  await passTime(check);
+  expect([check.state(), await countQuestions()]).toEqual(['rejected', 2]);
+});
+
 test('after a stop neither an answer nor a failure counts', async () => {
   const onEnd = vi.fn();
   for (const fault of [{ pause: 100 }, { status: 500 }]) {

@@ -46,6 +46,7 @@ export class ActivationTask implements IActivationTask {
   setImei(imei: string): void {
     if (imei === this.m_imei) return;
     this.m_imei = imei;
+    this.m_statusName = undefined;
     this.setStatus(ActivationStatus.NONE);
   }
 
@@ -58,12 +59,12 @@ export class ActivationTask implements IActivationTask {
   }
 
   startCheck(): Outcome<[ActivationStatus], [ActivationStatus]> {
-    if (this.m_check) return this.m_check.promise();
-    const check: Check = new Deferred();
-    this.m_check = check;
-    this.setStatus(ActivationStatus.ACTIVATING);
-    this.askLater(check);
-    return check.promise();
+    if (!this.m_check) {
+      this.m_check = new Deferred();
+      this.askLater(this.m_check);
+    }
+    if (this.m_status !== ActivationStatus.ACTIVATING) this.setStatus(ActivationStatus.ACTIVATING);
+    return this.m_check.promise();
   }
 
   /** An answer that is still to come changes nothing. */
@@ -83,12 +84,15 @@ export class ActivationTask implements IActivationTask {
   }
 
   private ask(check: Check): void {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), imei: this.m_imei };
+    const imei = this.m_imei;
+    const data = { sessionid: appDomain.app.getUser().getSessionId(), imei };
     hvAjax<ContractStatusReply>(urls.CHECK_ACTIVATION_URL, { data })
       .done(({ contract }) => {
         if (check !== this.m_check) return;
-        if (contract) this.m_statusName = contract.statusname;
-        if (contract?.installationstatus !== 'true') this.askLater(check);
+        // What was said of another tracker says nothing of this one.
+        const isAsked = imei === this.m_imei;
+        if (isAsked && contract) this.m_statusName = contract.statusname;
+        if (!isAsked || contract?.installationstatus !== 'true') this.askLater(check);
         else {
           this.setStatus(ActivationStatus.INSTALLED);
           this.m_check = undefined;
@@ -97,8 +101,8 @@ export class ActivationTask implements IActivationTask {
       })
       .fail((...failure) => {
         if (check !== this.m_check) return;
-        // A renewed sign-in took the session from under it.
-        if (isCancelled(failure)) this.askLater(check);
+        // A renewed sign-in took the session from under it, or another tracker is meant by now.
+        if (isCancelled(failure) || imei !== this.m_imei) this.askLater(check);
         else {
           this.setStatus(ActivationStatus.ERROR);
           this.m_check = undefined;
