@@ -6,6 +6,7 @@ import { ScorePeriodReport } from './ScorePeriodReport';
 import { ScorePeriodReportManager } from './ScorePeriodReportManager';
 import { ScoreReport } from './ScoreReport';
 import { ScoreReportManager } from './ScoreReportManager';
+import { ScoreStatReportManager } from './ScoreStatReportManager';
 
 const WEEK = 604_800;
 
@@ -101,6 +102,29 @@ test('a report weighs what the service tells, and keeps nothing of the last repl
     undefined,
   ]);
   expect([report.getSpeedScoreCount(), report.getInCity(), report.getNight()]).toEqual([0, 0, 0]);
+});
+
+test('a vehicle of which the service knows nothing yet has an empty report', async () => {
+  const answerNext = (path: string, body: object) =>
+    commands.breakNext(account.service, path, { body: JSON.stringify(body) });
+  const nothing = { score_report: null, scoring_events: null };
+  const manager = new ScoreReportManager();
+  for (const vehicle_report of [null, { ...nothing, drive_report: null }]) {
+    await answerNext('vehicle_report.json', { vehicle_report });
+    await manager.load(car);
+    const report = manager.getScoreReport(car.getImei())!;
+    expect([report.getTotalScore(), report.getTripsCount(), report.getScoreGroup()]).toEqual([
+      undefined,
+      undefined,
+      [],
+    ]);
+  }
+  await answerNext('vehicle_periods.json', { periods: [{ ...nothing, id: 1, rules: null }] });
+  const periods = await new ScorePeriodReportManager().load(car);
+  expect([periods.getPeriods().getLength(), periods.getMinScore()]).toEqual([1, undefined]);
+  await answerNext('weeks.json', { current_week: { business_mileage: 5000 }, previous_week: null });
+  const weeks = await new ScoreStatReportManager().load(car);
+  expect([weeks.getCurBusinessMileage(), weeks.getPrevBusinessMileage()]).toEqual([5, 0]);
 });
 
 test('a report of periods tells of the latest, and keeps the earlier ones', () => {
