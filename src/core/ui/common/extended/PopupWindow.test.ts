@@ -105,6 +105,11 @@ test('a question that is pushed aside is refused, a message waits for the next p
   expect([see(), heard]).toEqual([['', 'Offline', 'OK'], ['Delete all? no']]);
   press('OK');
   expect(heard).toEqual(['Delete all? no', 'Sent', 'Offline']);
+
+  say('Signed out');
+  ask('Delete all?');
+  press('No');
+  expect(heard.slice(3)).toEqual(['Delete all? no', 'Signed out']);
 });
 
 test('the lock refuses what was asked before, and what comes up at it stands above it', () => {

@@ -45,7 +45,9 @@ export class PopupWindow extends BaseInteractive implements IPopupWindow {
 
   onNoClick(): void {
     this.onClosePopUp();
-    for (const answer of this.m_answers.splice(0)) answer.reject();
+    this.m_question?.reject();
+    // Whoever has told something only waits until it was seen.
+    for (const answer of this.m_answers.splice(0)) answer.resolve();
   }
 
   onOkClick(): void {
