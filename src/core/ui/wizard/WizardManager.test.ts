@@ -123,4 +123,18 @@ test('the last step leads on when it has committed, once', () => {
   saved.resolve();
   wait();
   expect([pages.getActivePageId(), commit.mock.calls.length]).toEqual(['main', 3]);
+
+  // Whoever runs the wizard leads on by himself, and its user taps once more meanwhile.
+  wizard.setIsMainPageAfterLastPage(false);
+  step('last').setNextPageId(undefined);
+  saved = new Deferred();
+  saved.done(() => pages.setActivePageId('main'));
+  start();
+  for (let count = 0; count < 3; count++) press('nextButton');
+  saved.resolve();
+  const next = step('last').jq('nextButton')[0] as HTMLElement;
+  // A finger does not reach what is inert.
+  if (!next.inert) next.click();
+  wait();
+  expect([pages.getActivePageId(), commit.mock.calls.length, next.inert]).toEqual(['main', 4, false]);
 });

@@ -7,8 +7,12 @@ import { Page } from '#core/ui/common/Page';
 import { stopEvent } from '#core/ui/common/touch';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
+import { after } from '#platform/clock';
 import type { IWizardPage } from './IWizardPage';
 import type { IWizardManager } from './WizardManager';
+
+/** Milliseconds in which a page is left, whoever leads its user on. */
+const LEAVING_TIME = 1000;
 
 /** A step of a wizard. Its "nextButton" leads on once all that has to be valid on the page is. */
 export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
@@ -101,7 +105,10 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
         // Whoever was locked out meanwhile goes on when he is back.
         this.m_goOn = goOn;
         const isHere = this.findPageContainer()?.getActivePage() === this;
-        if (isHere && !goOn()) this.setResting(false);
+        if (!isHere || goOn()) return;
+        after(LEAVING_TIME, () => {
+          if (this.m_goOn === goOn) this.setResting(false);
+        });
       });
     return true;
   }
