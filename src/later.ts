@@ -67,6 +67,7 @@ app.addManagers({
   getHistoryRouteManager: () => wire(new HistoryRouteManager()),
   getPasswordLifeTimeManager: () => new PasswordLifeTimeManager(),
   getSensorManager: () => wire(new SensorManager()),
+  getVehicleReportManager: () => new ScoreReportManager(),
   getMessageManager: () => {
     const manager = new MessageManager();
     manager.setTracker(app.getTracker());
@@ -80,7 +81,6 @@ app.addLastingManagers({
   getScorePeriodReportManager: () => new ScorePeriodReportCrmManager(),
   getScoreReportManager: () => new ScoreReportCrmManager(),
   getTripScoreManager: () => new ScoreCrmManager(),
-  getVehicleReportManager: () => new ScoreReportManager(),
 });
 // It registers the phone at each sign-in by itself.
 app.getPushManager();

@@ -25,6 +25,7 @@ app.addManagers({
     manager.setParams({ user: app.getUser(), trackerManager: app.getTrackerManager() });
     return manager;
   },
+  getScoreStatReportManager: () => new ScoreStatReportManager(),
   getTrackerProfileManager: () => {
     const manager = new TrackerProfileManager();
     manager.setParams({ user: app.getUser() });
@@ -34,5 +35,4 @@ app.addManagers({
 app.addLastingManagers({
   getMergedTripScoreManager: () => new ScoreCrmScoringManager(),
   getMileageManager: () => new MileageManager(),
-  getScoreStatReportManager: () => new ScoreStatReportManager(),
 });

@@ -28,11 +28,11 @@ const getContractId = () => appDomain.app.getTracker()?.getProfileId();
 
 const send = (data: RequestData) => hvAjax<object>(urls.TRIP_UPDATE_URL, { data, dataType: 'json' });
 
-/** Takes a trip out of the user's sight. */
-export const hideTrip = (trip: Changed, userState: string) =>
+/** Takes a trip of the vehicle out of the user's sight. */
+export const hideTrip = (trip: Changed, userState: string, tracker = appDomain.app.getTracker()) =>
   send({
     sessionid: getSessionId(),
-    ext_crm_id: getContractId(),
+    ext_crm_id: tracker?.getProfileId(),
     trip_id: trip.getTripId(),
     user_state: userState,
   });

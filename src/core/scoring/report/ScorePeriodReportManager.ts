@@ -8,10 +8,11 @@ import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
+import { OwnedManager } from '#core/user/OwnedManager';
 import { ScorePeriodReport, type VehiclePeriodsReply } from './ScorePeriodReport';
 
 /** Loads how a vehicle was driven in each period of its contract. */
-export class ScorePeriodReportManager {
+export class ScorePeriodReportManager extends OwnedManager {
   static {
     Classes.createClass(ScorePeriodReportManager, 'core.scoring.report.ScorePeriodReportManager');
   }

@@ -7,11 +7,12 @@ import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
+import { OwnedManager } from '#core/user/OwnedManager';
 import { now } from '#platform/clock';
 import { ScoreReport, type VehicleReportReply } from './ScoreReport';
 
 /** Loads how a vehicle was driven, over all its time or lately. */
-export class ScoreReportManager {
+export class ScoreReportManager extends OwnedManager {
   static {
     Classes.createClass(ScoreReportManager, 'core.scoring.report.ScoreReportManager');
   }

@@ -7,10 +7,11 @@ import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
+import { OwnedManager } from '#core/user/OwnedManager';
 import { ScoreStatReport, type WeeksReply } from './ScoreStatReport';
 
 /** Loads how far a vehicle went this week and last week, and for what. */
-export class ScoreStatReportManager {
+export class ScoreStatReportManager extends OwnedManager {
   static {
     Classes.createClass(ScoreStatReportManager, 'core.scoring.report.ScoreStatReportManager');
   }

@@ -8,12 +8,13 @@ import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
+import { OwnedManager } from '#core/user/OwnedManager';
 import { type OldScoreEntry, readScore } from './readScore';
 import { Score } from './Score';
 import type { ScoreDetails } from './ScoreDetails';
 
 /** Has the scores of the vehicles, as the scoring service judges them. */
-export class ScoreManager {
+export class ScoreManager extends OwnedManager {
   static {
     Classes.createClass(ScoreManager, 'core.scoring.trips.ScoreManager');
   }
@@ -45,8 +46,9 @@ export class ScoreManager {
 
   /** Hides a trip from the user for good. */
   deleteTrip(trip: ScoreDetails): Outcome<[], RequestFailure> {
-    const request = hideTrip(trip, ScoreManager.USER_STATE_PRIVATE);
-    return request.then(() => trip.getScore().removeTrip(trip));
+    const score = trip.getScore();
+    const request = hideTrip(trip, ScoreManager.USER_STATE_PRIVATE, score.getTracker());
+    return request.then(() => score.removeTrip(trip));
   }
 }
 

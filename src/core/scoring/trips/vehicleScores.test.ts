@@ -40,7 +40,10 @@ test('a vehicle has its score with the latest trips, and the older ones page by 
   await editor.save();
   await score.loadDetails(5, undefined, undefined, true);
   expect(score.getDetails().toArray()[0]!.getName()).toBe('To the fair');
+  // It is a trip of the van, whatever vehicle is selected.
+  account.selected.tracker = account.trackerManager.getTrackers().toArray()[0]!;
   await manager.deleteTrip(score.getDetails().toArray()[0]!);
+  account.selected.tracker = van;
   expect(
     score
       .getDetails()

@@ -16,7 +16,7 @@ declare module '#core/application/IApplication' {
 import.meta.glob('./*.{ts,css}', { eager: true });
 addSkins(import.meta.glob<string>('./*.html', { query: '?raw', import: 'default', eager: true }));
 appDomain.strings = { ...texts, ...appDomain.strings };
-appDomain.app.addLastingManagers({
+appDomain.app.addManagers({
   getVehiclePeriodReportManager: () => new ScorePeriodReportManager(),
   getVehicleScoreManager: () => new ScoreManager(),
 });

@@ -159,3 +159,20 @@ test.each([
     expect($('#shown #totalScoringContainer').attr('data-color')).toBe(color);
   },
 );
+
+test('whoever signs in next finds no report of the one before', async () => {
+  const { app } = running;
+  const tracker = app.getTracker()!;
+  const imei = tracker.getImei();
+  await app.getVehicleScoreManager().load(tracker);
+  await app.getVehicleReportManager().load(tracker);
+  await app.getVehiclePeriodReportManager().load(tracker);
+  const find = () => [
+    app.getVehicleScoreManager().getScore(imei),
+    app.getVehicleReportManager().getScoreReport(imei),
+    app.getVehiclePeriodReportManager().getScorePeriodReport(imei),
+  ];
+  expect(find()).not.toContain(undefined);
+  app.changeUser();
+  expect(find()).toEqual([undefined, undefined, undefined]);
+});
