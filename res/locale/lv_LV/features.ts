@@ -122,7 +122,7 @@ export const texts: FeatureTexts = {
   CRASH_MORE_BUTTON: 'Vairāk',
   CRASH_DESCRIPTION: 'Avārijas apraksts',
   CRASH_WHAT_HAPPENED: 'Kas notika',
-  VEHICLE_MODES: 'Stāvvietas sargs un privātais režīms',
+  VEHICLE_MODES: 'Sargs un privātais režīms',
   PARKING_GUARD: 'Stāvvietas sargs',
   PARKING_FIRST: 'Stāvvietas sargs ziņo, ja kāds pārvieto vai atver jūsu novietoto auto. Vai to ieslēgt?',
   MODE_ON: 'Ieslēgts',

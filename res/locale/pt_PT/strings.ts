@@ -269,7 +269,7 @@ const strings: LocaleTable = {
 
   // Support
   SUPPORT: 'Apoio ao cliente',
-  ENTER_CONTACT_DATA: 'Como podemos contactá-lo?',
+  ENTER_CONTACT_DATA: 'Os seus contactos',
   FULL_NAME: 'Nome',
   CONTACT_PHONE: 'Telefone',
   PHONE: 'Telefone',
@@ -278,7 +278,7 @@ const strings: LocaleTable = {
   SUPPORT_MESSAGES_EMPTY_FIELDS_TEMPLATE: 'Falta preencher: ',
   TRACKER_SUPPORT_RESPONSE_TEMPLATE:
     "A sua mensagem foi enviada. O número do seu pedido é '{message}'. <br/> Entraremos em contacto consigo em breve.",
-  CALL: 'Ligar',
+  CALL: 'Telefonar',
   CALL_CENTRE_TEXT_TEMPLATE:
     'Se precisar de ajuda para instalar, ligar ou utilizar a aplicação, contacte o nosso apoio ao cliente.',
   CALL_FROM_RUSSIA: '',
@@ -439,7 +439,7 @@ const strings: LocaleTable = {
   UTILIZATION: 'Utilização',
   THIS_MONTH: 'Este mês',
   SCORE_BETTER: 'Melhor do que no mês passado',
-  SCORE_NOT_BETTER: 'Não melhor do que no mês passado',
+  SCORE_NOT_BETTER: 'Sem melhoria face ao mês passado',
   SCORE_IMPACT: 'Impacto na pontuação',
   TOOLTIP_TRIP_EVENTS: 'Eventos da viagem',
   NOTIFY_DELETE_TRIP: 'Ocultar esta viagem para sempre?',
@@ -521,8 +521,8 @@ const strings: LocaleTable = {
   STATUS_WITH_PROBLEM: 'Há um problema',
   WAITING_CONNECT: 'A aguardar ligação',
   LEFT_UNSENT_DATA: 'Dados por enviar',
-  TIME_SYNC_DEVICE: 'Sincronização com o localizador',
-  TIME_SYNC_SERVER: 'Sincronização com o servidor',
+  TIME_SYNC_DEVICE: 'Localizador sincronizado',
+  TIME_SYNC_SERVER: 'Servidor sincronizado',
   SEND_ERROR_REPORT: 'Enviar relatório de erro',
   DETAILS_OPEN: 'Detalhes &#9660;',
   DETAILS_CLOSE: 'Detalhes &#9650;',
