@@ -1,5 +1,6 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { Geographic } from '#core/geo/GeoObject';
+import type { GeoPoint } from '#core/math/GeoPoint';
 import { hvTrans } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { readNewId } from '#core/net/readNewId';
@@ -15,7 +16,7 @@ import type { IPoiEditor } from './IPoiEditor';
 const POINT = { shape: 1, color: 0, type: 1 };
 
 /** Holds what the user changes of a place until the server has taken it. */
-export class PoiEditor extends Geographic(BaseEditor<void>) implements IPoiEditor {
+export class PoiEditor extends Geographic(BaseEditor<GeoPoint | null>) implements IPoiEditor {
   static {
     Classes.createClass(PoiEditor, 'core.pois.PoiEditor');
   }
@@ -87,15 +88,17 @@ export class PoiEditor extends Geographic(BaseEditor<void>) implements IPoiEdito
     });
   }
 
-  protected doCommit(): Outcome<[void]> {
-    return this.save().then(() => undefined);
+  /** Resolves with the position that was sent: the pin can be moved on while the server takes its time. */
+  protected doCommit(): Outcome<[GeoPoint | null]> {
+    const pos = this.m_pos?.clone() ?? null;
+    return this.save().then(() => pos);
   }
 
-  protected override onCommitted(): void {
+  protected override onCommitted(pos: GeoPoint | null): void {
     this.m_poi.__setId(this.m_id);
     this.m_poi.__setType(this.m_type);
     this.m_poi.__setName(this.m_name);
-    this.m_poi.setPos(this.m_pos?.clone() ?? null);
+    this.m_poi.setPos(pos);
     this.m_poi.__setIconId(this.m_iconId);
   }
 
