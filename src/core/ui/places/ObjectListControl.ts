@@ -11,6 +11,8 @@ import { StringUtils } from '#core/utils/StringUtils';
 
 interface Named {
   getName(): string;
+  /** Whether the server doesn't know it yet. */
+  isTemporary?(): boolean;
 }
 
 interface ObjectManager<T> extends IManager<IHashTableCollection<T>> {
@@ -63,10 +65,14 @@ export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
     this.m_manager = manager;
     this.getList().setDataProvider(undefined);
     manager.checkLoaded().done(() => {
-      if (manager === this.m_manager) this.getList().setDataProvider(manager.getCollection(), { sort });
+      if (manager === this.m_manager)
+        this.getList().setDataProvider(manager.getCollection(), { sort, filters: [isSaved] });
     });
   }
 }
+
+/** Nothing can be said of what is still being drawn; once it is saved, it comes into the collection anew. */
+const isSaved = (record: Named): boolean => !record.isTemporary?.();
 
 const sort = watchFor<Named>(['getName'], (a: Named, b: Named) =>
   StringUtils.compareNoCase(a.getName(), b.getName()),

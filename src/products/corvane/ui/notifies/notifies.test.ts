@@ -1,11 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
+import { GeoPoint } from '#core/math/GeoPoint';
 import { NotifyTypes } from '#core/notifies/NotifyTypes';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { tap } from '#core/ui/common/page.fixture';
 import type { DayTimePicker } from '#core/ui/notifies/DayTimePicker';
 import { DayUtils } from '#core/utils/DayUtils';
 import { Types } from '#core/utils/measurement/Types';
+import { ZoneTypes } from '#core/zones/ZoneTypes';
 import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { service, app, container } = await startApplication({ optionsPage: 'Page', pinPage: 'Pin' }, [
@@ -137,6 +139,22 @@ test('after a failure the user can think again', async () => {
   await choose('typeList', 2);
   await save();
   expect((await readStored()).at(-1)).toMatchObject({ type: NotifyTypes.TYPE_STOP, side: 0, value: '0' });
+});
+
+test('a zone that is still being drawn is not offered: the service would not know it', async () => {
+  const zones = app.getZoneManager!();
+  const zone = zones.createZone({ type: ZoneTypes.POLYGON, name: 'Sketch' }, true)!;
+  await zones.addZone(zone);
+  await press(getPage().ui('addButton'));
+  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await choose('typeList', 1);
+  await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Harbour');
+  expect(readTexts('zoneListControl')[0]).not.toContain('Sketch');
+  const editor = zone.createEditor();
+  editor.setPoints([new GeoPoint(9.9, 53.5), new GeoPoint(9.95, 53.5), new GeoPoint(9.9, 53.6)]);
+  await editor.commit();
+  await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Sketch');
+  await zones.deleteZone(zone);
 });
 
 test('who thinks in miles says speeds in miles', async () => {
