@@ -28,6 +28,7 @@ export abstract class NamedViewListControl<
   protected readonly m_editButtonId: string = 'editButton';
   protected m_layer?: ILayer<NamedView<R, E>, M> = undefined;
   private m_list!: List<NamedView<R, E>>;
+  private m_isAdding = false;
   private readonly m_onEditing = () => this.invalidateButtons();
   private readonly m_onCommitted = (calls: ItemCall<NamedView<R, E>>[]) =>
     this.tellFailure(calls[0].currentTarget);
@@ -80,10 +81,17 @@ export abstract class NamedViewListControl<
 
   private add(): void {
     const manager = this.m_layer!.getManager()!;
+    // The server may take its time, and a second tap would make a second record.
+    this.m_isAdding = true;
+    this.invalidateButtons();
     this.createRecord(manager)
+      .always(() => {
+        this.m_isAdding = false;
+        this.invalidateButtons();
+      })
       .done((record) => {
         const view = findView(this.m_layer, record) as NamedView<R, E> | undefined;
-        if (!view) return;
+        if (!view || this.getIsEditing()) return;
         view.getDataModelEditor(true);
         this.onAdded();
       })
@@ -118,10 +126,12 @@ export abstract class NamedViewListControl<
 
   /** One edit at a time */
   private invalidateButtons(): void {
-    const isEditing = this.m_layer!.getViews()!
-      .toArray()
-      .some((view) => view.getIsEditing());
-    this.ui('addButton')!.setDisabled(isEditing);
+    this.ui('addButton')!.setDisabled(this.m_isAdding || this.getIsEditing());
+  }
+
+  private getIsEditing(): boolean {
+    const views = this.m_layer!.getViews()!.toArray();
+    return views.some((view) => view.getIsEditing());
   }
 
   private tellFailure(view: NamedView<R, E>): void {

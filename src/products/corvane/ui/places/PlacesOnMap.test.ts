@@ -170,6 +170,51 @@ test('a person sets a place in the middle of the map, names and moves it, and de
   expect(await readPois()).toHaveLength(length);
 });
 
+test('on a slow network a place is set once, and stands where it was saved', async () => {
+  const readPois = async () => Object.values((await commands.readWorld(service)).pois)[0]!;
+  const { length } = await readPois();
+  await press(page.ui('placesButton'));
+  await press(page.ui('poisButton'));
+  await commands.breakNext(service, 'gz_poi_set', 'late');
+  await pressIn('poiList', 'addButton');
+  await pressIn('poiList', 'addButton');
+  await commands.repair(service);
+  await expect.poll(() => isShown('#poiPanel #nameInput')).toBe(true);
+  expect(await readPois()).toHaveLength(length + 1);
+  // Nothing else can be edited meanwhile.
+  await press(page.ui('placesButton'));
+  expect(isShown('#placesSheet')).toBe(false);
+
+  const { lat, lng } = getMap().getCenter() as LatLng;
+  touchMap({ lat: lat + 0.01, lng });
+  await commands.breakNext(service, 'gz_poi_set', 'late');
+  await pressIn('poiPanel', 'commitButton');
+  touchMap({ lat: lat + 0.02, lng });
+  await commands.repair(service);
+  await expect.poll(() => isShown('#poiPanel #nameInput')).toBe(false);
+  const [{ place }] = (await readPois()).slice(-1);
+  expect(place).toEqual({ lat: lat + 0.01, lng });
+  expect(app.getPoiManager!().getCollection().toArray().at(-1)!.getPos()).toMatchObject(place);
+});
+
+test('zones that could not be loaded are not told to be none', async () => {
+  await open('optionsPage');
+  app.changeUser();
+  await commands.breakEvery(service, 'gz_geozone_get', { status: 500 });
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  await open('mapPage');
+  await expect.poll(() => isShown('#placesButton')).toBe(true);
+  await press(page.ui('placesButton'));
+  await expect.poll(() => document.querySelector('dialog')).not.toBeNull();
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  await commands.repair(service);
+  await press(page.ui('placesButton'));
+  await press(page.ui('placesButton'));
+  await press(page.ui('zonesButton'));
+  await expect.poll(readList).toContain('Harbour');
+});
+
 test('a past route is summed up, unless there was no way at all', async () => {
   const map = page.ui<GoogleMapControl>('map')!;
   const [car] = app.getTrackerManager().getTrackers().toArray();

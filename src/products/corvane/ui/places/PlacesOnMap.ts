@@ -1,6 +1,8 @@
 import { ApplicationEvent } from '#core/application/IApplication';
+import type { Outcome } from '#core/base/Deferred';
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import { ServiceIds } from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -42,6 +44,10 @@ export class PlacesOnMap extends BaseUIControl {
       this.closeList();
       this.ui('routePanel')!.setVisible(false);
     });
+    // One thing on the map is edited at a time: the lists would offer to begin with another.
+    this.getMap().on('beginEditing endEditing', ({ type }) =>
+      this.getButton().setDisabled(type === 'beginEditing'),
+    );
     bindRoute(this.getMap(), this.ui<RouteViewControl>('routePanel')!);
     for (const id of ['zonesButton', 'poisButton']) this.ui(id)!.on('vclick', () => this.showList(id));
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
@@ -56,11 +62,17 @@ export class PlacesOnMap extends BaseUIControl {
   private start(): void {
     const { app } = appDomain;
     if (!this.m_zoneLayer) this.createLayers();
-    // The first load may have failed.
-    for (const manager of [app.getZoneManager!(), app.getPoiManager!()])
-      if (manager.checkLoaded().state() === 'pending') manager.load();
+    this.loadMissing();
     const isOffered = app.getRateManager().getEnabledService(app.getUser(), ServiceIds.USER_GEO_ZONES_COUNT);
     this.getButton().setVisible(Boolean(isOffered));
+  }
+
+  /** The first load may have failed. */
+  private loadMissing(): Outcome<[], RequestFailure>[] {
+    const { app } = appDomain;
+    const managers = [app.getZoneManager!(), app.getPoiManager!()];
+    const missing = managers.filter((manager) => manager.checkLoaded().state() === 'pending');
+    return missing.map((manager) => manager.load());
   }
 
   private createLayers(): void {
@@ -95,7 +107,10 @@ export class PlacesOnMap extends BaseUIControl {
   /** It takes the place of the panel of whatever was selected. */
   private toggleSheet(): void {
     deselectOthers(this.getMap());
-    this.ui('placesSheet')!.setVisible(this.getButton().getPressed());
+    const isOpen = this.getButton().getPressed();
+    this.ui('placesSheet')!.setVisible(isOpen);
+    // Nobody shall take a list that could not be loaded for an empty one.
+    if (isOpen) for (const load of this.loadMissing()) load.fail(appDomain.app.getUIManager().alertHttpError);
   }
 
   private showList(buttonId: string): void {
