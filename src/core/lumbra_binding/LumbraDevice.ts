@@ -2,6 +2,7 @@ import { type Outcome, resolved } from '#core/base/Deferred';
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
+import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { OwnedManager } from '#core/user/OwnedManager';
@@ -37,6 +38,8 @@ export class LumbraDevice extends OwnedManager {
   private m_isIgnitionStarted = false;
   private m_isBound?: LumbraBindingStatus = undefined;
   private m_bindingId = '';
+  /** Changes with each tag. */
+  private m_tag = {};
 
   /** Of the unit that gets the tag. */
   getBlockImei(): string {
@@ -75,8 +78,9 @@ export class LumbraDevice extends OwnedManager {
     this.m_address = address;
   }
 
-  /** Tells the service which tag comes to which unit. What was known of the one before says nothing about it. */
+  /** Tells the service which tag comes to which unit. What is told of the one before says nothing about it. */
   register(): Result<[string]> {
+    this.m_tag = {};
     const fields = { imei: this.m_blockImei, address: this.m_address, codename: this.m_component?.codename };
     const request = this.ask<{ lumbrabindingid: string }>(urls.LUMBRA_DEVICE_REGISTER_URL, fields);
     return request.then(({ lumbrabindingid }) => {
@@ -128,7 +132,8 @@ export class LumbraDevice extends OwnedManager {
 
   private ask<Reply>(url: string, fields?: RequestData): Outcome<[Reply, ...unknown[]], RequestFailure> {
     const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
-    return this.whileInUse(hvAjax<Reply>(url, { data }));
+    const tag = this.m_tag;
+    return whileWanted(this.whileInUse(hvAjax<Reply>(url, { data })), () => tag === this.m_tag);
   }
 }
 

@@ -22,6 +22,7 @@ export class LumbraBindingControl extends BaseUIControl {
   }
 
   private m_device?: LumbraDevice = undefined;
+  /** Each tag has one of its own; a reply that was asked for another is dropped. */
   private m_step = new Deferred<[], []>();
   private m_isBinding = false;
   private m_checkCount = 0;
@@ -42,7 +43,6 @@ export class LumbraBindingControl extends BaseUIControl {
   beginBinding(): Outcome<[], []> {
     this.endBinding();
     this.m_device = appDomain.app.getLumbraDevice();
-    this.m_step = new Deferred();
     this.m_checkCount = 0;
     const comment = this.m_device.getComponent()?.prestartcomment ?? '';
     this.jq('preStartCommentLabel').text(comment).prop('hidden', !comment);
@@ -52,11 +52,12 @@ export class LumbraBindingControl extends BaseUIControl {
 
   endBinding(): void {
     this.m_device = undefined;
+    this.m_step = new Deferred();
     this.stopChecks();
   }
 
   private start(): void {
-    const device = this.m_device;
+    const { m_device: device, m_step: step } = this;
     if (!device || this.m_isBinding) return;
     this.m_isBinding = true;
     this.m_checkCount = 0;
@@ -64,10 +65,10 @@ export class LumbraBindingControl extends BaseUIControl {
     device
       .bindStart()
       .done(() => {
-        if (device === this.m_device) this.planCheck(device);
+        if (step === this.m_step) this.planCheck(device);
       })
       .fail(() => {
-        if (device !== this.m_device) return;
+        if (step !== this.m_step) return;
         const text = Strings.get('BINDING_START_ERROR_MESSAGE');
         appDomain.app.getUIManager().alert(text, Strings.get('ERROR'));
         this.stopChecks();
@@ -80,17 +81,18 @@ export class LumbraBindingControl extends BaseUIControl {
   }
 
   private check(device: LumbraDevice): void {
+    const step = this.m_step;
     this.m_checkCount++;
     device
       .checkIsBound()
       .done(({ isFinished, isFailed }) => {
-        if (device !== this.m_device) return;
+        if (step !== this.m_step) return;
         if (isFinished || isFailed) this.stopChecks();
         else this.planCheck(device);
-        if (isFinished) this.m_step.resolve();
+        if (isFinished) step.resolve();
       })
       .fail(() => {
-        if (device === this.m_device) this.planCheck(device);
+        if (step === this.m_step) this.planCheck(device);
       });
   }
 

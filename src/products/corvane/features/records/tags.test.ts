@@ -115,3 +115,28 @@ test('a tag that nobody finds can be looked for again; nobody looks when its use
   await new Promise((resolve) => requestAnimationFrame(resolve));
   expect(await countChecks()).toBe(count);
 });
+
+test('what comes late about one tag says nothing about the next', async () => {
+  await choose('44444444');
+  press('startBindingButton');
+  await passCheck();
+  const { tags } = await commands.readWorld(service);
+  await commands.changeWorld(service, { tags: tags.map((tag) => ({ ...tag, start: 0 })) });
+  await commands.breakNext(service, 'LumbraBindingListStatus.aspx', 'late');
+  await passCheck();
+
+  for (const id of ['dashboardPage', 'tagBindingPage']) {
+    container.setActivePageId(id);
+    await until(() => expect(container.getActivePageId()).toBe(id));
+  }
+  await choose('55555555');
+  await commands.repair(service);
+  const count = await countChecks();
+  for (let second = 0; second < 30; second++) {
+    wait(1);
+    await new Promise((resolve) => requestAnimationFrame(resolve));
+  }
+  expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
+  expect(canPress('startBindingButton')).toBe(true);
+  expect(await countChecks()).toBe(count);
+});
