@@ -79,6 +79,8 @@ export interface PositionReply {
 
 const pad = (value: number): string => String(value).padStart(2, '0');
 
+type Addition = Outcome<[reply: { refuelingid: string }], RequestFailure>;
+
 /** A refuelling that is to be added. */
 export class RefuelEditor extends WithFields(class {}, FIELDS, 'set') {
   static {
@@ -86,6 +88,7 @@ export class RefuelEditor extends WithFields(class {}, FIELDS, 'set') {
   }
 
   private m_pointByTime?: GeoPoint = undefined;
+  private m_addition?: Addition = undefined;
 
   constructor(fields: RefuelFields = {}) {
     super();
@@ -147,9 +150,14 @@ export class RefuelEditor extends WithFields(class {}, FIELDS, 'set') {
     return hvTrans<PositionReply>(urls.REPORTS_URL, 'get_tracker_position', sessionId, params);
   }
 
-  /** Adds the refuelling. The service lets nobody change one that is there. */
-  sendToServer(): Outcome<[reply: { refuelingid: string }], RequestFailure> {
+  /** Adds the refuelling, once however often it is sent. The service lets nobody change one that is there. */
+  sendToServer(): Addition {
     if (!this.getIsNew()) return rejected(...CANCELLED);
+    if (!this.m_addition || this.m_addition.state() === 'rejected') this.m_addition = this.add();
+    return this.m_addition;
+  }
+
+  private add(): Addition {
     const data = {
       sessionid: appDomain.app.getUser().getSessionId(),
       eventdate: this.getSeconds(),

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { RefuelingListControl } from '#core/ui/refueling/RefuelingListControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const page = container.getPage('refuelingListPage') as Page;
@@ -109,4 +109,29 @@ test('a refuelling is added once, to the vehicle for which it was begun', async 
     address: expect.stringContaining('Hamburg'),
     latitude: expect.stringMatching(/^53\./),
   });
+});
+
+test('who comes back while a refuelling is being added, or after, adds no second one', async () => {
+  const count = async () => (await asked('refuelingadd.aspx')).length;
+  const before = await count();
+  await press('Add a refuelling');
+  await expect.poll(getPageId).toBe('refuelingReportPage');
+  await field('Kind of fuel').fill('Diesel');
+  await field('Amount, l').fill('30');
+  await field('Price per litre').fill('1.7');
+  await commands.breakNext(service, 'refuelingadd.aspx', 'late');
+  await press('Save');
+  await open('dashboardPage');
+  await open('refuelingReportPage');
+  await press('Save');
+  await settle();
+  expect(await count()).toBe(before + 1);
+  await commands.repair(service);
+  const comeBack = async () => {
+    await open('dashboardPage');
+    container.setActivePageId('refuelingReportPage');
+    await settle();
+    return getPageId();
+  };
+  await expect.poll(comeBack).toBe('dashboardPage');
 });

@@ -64,6 +64,11 @@ export class RefuelingReport extends EditorPage {
     return this.m_editor ? super.doActivate(move) : rejected();
   }
 
+  /** Whoever was away when it was added, and be it for his PIN, is done here. */
+  override postPageTransition(): void {
+    if (this.m_editor?.getRefuelingId()) this.findPageContainer()?.backFrom(this);
+  }
+
   protected override onSaveButtonClick(): void {
     const editor = this.m_editor!;
     // What an attempt before has left, and the user taken away again
