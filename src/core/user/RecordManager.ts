@@ -6,6 +6,7 @@ import { type Watched, WatchHelper } from '#core/helpers/WatchHelper';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { UserEvent } from './events/UserEvent';
 import type { IUser } from './IUser';
 import { OwnedManager } from './OwnedManager';
 
@@ -34,7 +35,17 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
   private m_loading?: Outcome<[], RequestFailure>;
   /** How often a record was saved or deleted. */
   private m_changes = 0;
+  /** Whether the tariff held no such records when they were asked for. */
+  private m_isLeftOut = false;
+  private readonly m_onAccount = () => {
+    if (this.m_isLeftOut) this.load();
+  };
   private readonly m_onSaved = ({ target }: CallDesc) => this.onSaved(target as R);
+
+  override release(): void {
+    super.release();
+    this.m_user.off(UserEvent.UPDATED, this.m_onAccount);
+  }
 
   getCollection(): HashTableCollection<R> {
     return this.m_records;
@@ -44,6 +55,7 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
     Classes.addMembers(this, params);
     if (this.m_created.state() === 'resolved') return;
     this.m_created.resolve();
+    this.m_user.on(UserEvent.UPDATED, this.m_onAccount);
     if (this.m_autoLoad) this.m_user.checkLoaded().done(() => this.load());
   }
 
@@ -96,7 +108,9 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
 
   private doLoad(): Outcome<[], RequestFailure> {
     const { app } = appDomain;
-    if (this.m_serviceId && !app.getRateManager().getEnabledService(app.getUser(), this.m_serviceId)) {
+    const isOffered = (id: string) => app.getRateManager().getEnabledService(app.getUser(), id);
+    this.m_isLeftOut = Boolean(this.m_serviceId && !isOffered(this.m_serviceId));
+    if (this.m_isLeftOut) {
       this.m_loaded.resolve();
       return resolved();
     }

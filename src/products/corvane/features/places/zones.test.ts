@@ -76,6 +76,21 @@ test('new zones take the colours in turn, and names that are free', () => {
   expect(manager.createZone({ type: ZoneTypes.ELLIPSE })).toBeNull();
 });
 
+test('zones come as soon as the tariff holds them', async () => {
+  const { services } = (await commands.readWorld(service)).accounts['anna.berg'];
+  const offer = (GeozoneQuantity: number) =>
+    commands.changeWorld(service, { accounts: { 'anna.berg': { services: { GeozoneQuantity } } } });
+  await offer(0);
+  app.changeUser();
+  await signIn('anna.berg');
+  manager = app.getZoneManager!();
+  await manager.checkLoaded();
+  expect(readNames()).toEqual([]);
+  await offer(services.GeozoneQuantity!);
+  await app.getUser().load();
+  await expect.poll(readNames).toEqual(STORED);
+});
+
 test('an answer that was asked for before a deletion does not bring the zone back', async () => {
   const [zone] = manager.getCollection().toArray();
   await commands.breakNext(service, 'gz_geozone_get', 'late');
