@@ -4,8 +4,9 @@ import type { IPoiEditor } from './IPoiEditor';
 /** A place as the server tells of it; numbers come as texts. */
 export interface PoiEntry {
   id: string;
-  name: string;
-  point: { lat: string; lng: string };
+  /** Elsewhere places can be left without a name, or without a position. */
+  name?: string | null;
+  point?: { lat: string; lng: string } | null;
   icon_id?: string;
   POItype?: string;
 }

@@ -48,6 +48,6 @@ export class PoiManager extends RecordManager<IPoi, PoiEntry> implements IPoiMan
   }
 
   protected createFromEntry({ name }: PoiEntry): IPoi {
-    return this.createPoi({ name });
+    return this.createPoi({ name: name ?? '' });
   }
 }

@@ -6,7 +6,8 @@ import type { IZoneEditor } from './IZoneEditor';
 /** A zone as the server tells of it; numbers come as texts. */
 export interface ZoneEntry {
   id: string;
-  name: string;
+  /** Elsewhere zones can be left without a name. */
+  name?: string | null;
   shape: string;
   /** 0xRRGGBB, as a decimal number. */
   color: string;

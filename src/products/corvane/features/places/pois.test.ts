@@ -72,6 +72,18 @@ test('a place that the server did not take is none, and its editor can try again
   await manager.deletePoi(editor.getPoi());
 });
 
+test('a place without a name or a position does not keep the others away', async () => {
+  const poi = [
+    { id: '1', point: { lat: '53.5', lng: '9.9' } },
+    { id: '2', name: 'Nowhere' },
+  ];
+  await commands.breakNext(service, 'gz_poi_get', { body: JSON.stringify({ poi }) });
+  await manager.load();
+  expect(readNames()).toEqual(['', 'Nowhere']);
+  await manager.load();
+  expect(readNames()).toEqual(STORED);
+});
+
 test('an answer that was asked for before a place was added does not take it away', async () => {
   await commands.breakNext(service, 'gz_poi_get', 'late');
   const loading = manager.load();
