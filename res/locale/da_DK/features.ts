@@ -121,7 +121,7 @@ export const texts: FeatureTexts = {
   CRASH_REPORT_BUTTON: 'Rapport',
   CRASH_MORE_BUTTON: 'Mere',
   CRASH_DESCRIPTION: 'Beskriv uheldet',
-  CRASH_WHAT_HAPPENED: 'Hvad skete der',
+  CRASH_WHAT_HAPPENED: 'Hvad skete der?',
   VEHICLE_MODES: 'Parkeringsalarm og privat tilstand',
   PARKING_GUARD: 'Parkeringsalarm',
   PARKING_FIRST:
@@ -196,7 +196,7 @@ export const texts: FeatureTexts = {
   REVIEW_PHOTOS: 'Billeder',
   REVIEW_PHOTOS_HINT: 'Tag de billeder, der bedes om.',
   REVIEW_DAMAGES: 'Skader',
-  REVIEW_DAMAGES_HINT: 'Vis eventuelle skader på deres egne billeder.',
+  REVIEW_DAMAGES_HINT: 'Vis eventuelle skader på særskilte billeder.',
   EMPTY_REVIEW: 'Der er intet at gøre i dette tjek.',
   FINISH_REVIEW: 'Afslut tjekket',
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Afslut dette tjek? Bagefter kan du ikke ændre noget.',

@@ -241,7 +241,7 @@ export const texts: FeatureTexts = {
   R7_LOG: 'Journal du boîtier',
   R7_FIRMWARE: 'Micrologiciel',
   R7_FIRMWARE_PAUSE: 'Pause avant chaque bloc',
-  R7_IMPORT_FILE: 'Prendre un fichier du téléphone',
+  R7_IMPORT_FILE: 'Choisir un fichier du téléphone',
   R7_FRAMES: 'Trames',
 
   // The phone as a tracker
@@ -283,7 +283,7 @@ export const texts: FeatureTexts = {
   EVENT_SETTINGS: 'Régler les événements',
   EVENTS_LOG: 'Événements',
   TRIP_TIME: 'Durée du trajet : ',
-  FINE_TIME: 'Sans téléphone : ',
+  FINE_TIME: 'Sans téléphone : ',
   START_TRIP: 'Commencer le trajet',
   STOP_TRIP: 'Terminer le trajet',
 };

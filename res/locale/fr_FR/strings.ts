@@ -403,7 +403,7 @@ const strings: LocaleTable & StringTable = {
   // Editing a sensor and its maintenance reminder
   EDIT_ODOMETER: 'Modifier le kilométrage',
   EDIT_SENSOR: 'Edit ({sensor_name}):',
-  SENSOR_EDIT_SUCCESS: 'Le champ a été modifié.',
+  SENSOR_EDIT_SUCCESS: 'Le capteur a été modifié.',
   CRITERION: 'Rappel à',
   TIME_MAINTENANCE: 'Rappeler l’entretien à',
   RESET_INTERVAL: 'Intervalle de répétition',

@@ -40,7 +40,7 @@ const strings: LocaleTable & StringTable = {
   TOTAL: 'Total',
 
   // What went wrong
-  ERROR_MESSAGE: 'Non ha funzionato.',
+  ERROR_MESSAGE: 'Operazione non riuscita.',
   INTERNET_ERROR: 'Nessuna connessione. Controlla le impostazioni di rete.',
   SERVER_PROBLEM_MESSAGE: 'Il servizio non è al momento disponibile. Riprova più tardi.',
   LOGIN_ERROR: 'Accesso non riuscito',

@@ -122,10 +122,10 @@ export const texts: FeatureTexts = {
   CRASH_MORE_BUTTON: 'Meer',
   CRASH_DESCRIPTION: 'Ongeval beschrijven',
   CRASH_WHAT_HAPPENED: 'Wat er is gebeurd',
-  VEHICLE_MODES: 'Parkeerwacht en privacymodus',
-  PARKING_GUARD: 'Parkeerwacht',
+  VEHICLE_MODES: 'Parkeerbewaking en privacymodus',
+  PARKING_GUARD: 'Parkeerbewaking',
   PARKING_FIRST:
-    'De parkeerwacht waarschuwt u als iemand uw geparkeerde voertuig verplaatst of opent. Wilt u hem inschakelen?',
+    'De parkeerbewaking waarschuwt u als iemand uw geparkeerde voertuig verplaatst of opent. Wilt u deze inschakelen?',
   MODE_ON: 'Aan',
   MODE_OFF: 'Uit',
   SWITCH_ON: 'Inschakelen',
@@ -216,7 +216,7 @@ export const texts: FeatureTexts = {
   R7_TAP_REQUIRED: 'Uw browser kent het apparaat nog niet. Ga er dichtbij staan en kies het.',
   R7_PHONE: 'Telefoon',
   R7_TRACKER_LOG: 'Logboek van het apparaat',
-  R7_SERVICE_LOG: 'Logboek van de achtergrond',
+  R7_SERVICE_LOG: 'Achtergrondlogboek',
   R7_NONE_NEARBY: 'Geen apparaat gevonden. Ga er dichtbij staan en zoek opnieuw.',
   POD_START_ERROR: 'Er is geen verbinding met het apparaat.',
   POD_COMMAND_BT_ERROR: 'Dat is niet gelukt. Controleer of het apparaat binnen bereik is.',
@@ -227,7 +227,7 @@ export const texts: FeatureTexts = {
   R7_LOG: 'Logboek van het apparaat',
   R7_FIRMWARE: 'Firmware',
   R7_FIRMWARE_PAUSE: 'Pauze voor elk blok',
-  R7_IMPORT_FILE: 'Bestand van de telefoon nemen',
+  R7_IMPORT_FILE: 'Bestand op de telefoon kiezen',
   R7_FRAMES: 'Frames',
 
   // The phone as a tracker

@@ -251,7 +251,7 @@ const strings: LocaleTable & StringTable = {
   SEND_COMMAND_Q: 'Commando uitvoeren?',
   COMMAND_SENDING_TEMPLATE: 'Verzenden van commando: {commandName}',
   HEADER_TRACKER_EVENT: 'Laatste 24 uur',
-  POSITION_UNKNOWN: 'Van deze gebeurtenis is geen plaats bekend.',
+  POSITION_UNKNOWN: 'Van deze gebeurtenis is geen locatie bekend.',
   NO_COMMANDS: 'Er zijn geen commando’s voor dit voertuig.',
   NO_EVENTS: 'Er zijn geen gebeurtenissen geweest.',
 

@@ -157,7 +157,7 @@ const strings: LocaleTable = {
   SET_NEW_PASSWORD: 'Definir password',
   EDIT_PASSWORD_SUCCESS: 'A sua password foi alterada.',
   USER_NOT_FOUND: 'Utilizador não encontrado',
-  CONTACT_WITH_YOUR_TCP: 'Ocorreu um erro. Contacte o seu fornecedor do serviço.',
+  CONTACT_WITH_YOUR_TCP: 'Ocorreu um erro. Contacte o seu fornecedor de serviços.',
 
   // The main menu and the pop-up menu
   MAP: 'Mapa',

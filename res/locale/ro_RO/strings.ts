@@ -24,7 +24,7 @@ const strings: LocaleTable = {
   EMPTY: 'Gol',
   LOADING: 'Se încarcă',
   SHOW_PASSWORD: 'Arată parola',
-  MORE: 'Mai mult',
+  MORE: 'Mai multe',
   MORE_TEN: 'Încă 10',
   MORE_INFO: 'Mai multe informații',
   TRY_AGAIN: 'Încearcă din nou',

@@ -121,7 +121,7 @@ export const texts: FeatureTexts = {
   CRASH_REPORT_BUTTON: 'Rapport',
   CRASH_MORE_BUTTON: 'Mer',
   CRASH_DESCRIPTION: 'Beskriv krocken',
-  CRASH_WHAT_HAPPENED: 'Vad hände',
+  CRASH_WHAT_HAPPENED: 'Vad hände?',
   VEHICLE_MODES: 'Parkeringslarm och privat läge',
   PARKING_GUARD: 'Parkeringslarm',
   PARKING_FIRST:
@@ -195,7 +195,7 @@ export const texts: FeatureTexts = {
   REVIEW_PHOTOS: 'Foton',
   REVIEW_PHOTOS_HINT: 'Ta de foton som efterfrågas.',
   REVIEW_DAMAGES: 'Skador',
-  REVIEW_DAMAGES_HINT: 'Visa eventuella skador på egna foton.',
+  REVIEW_DAMAGES_HINT: 'Visa eventuella skador på separata foton.',
   EMPTY_REVIEW: 'Det finns inget att göra i den här kontrollen.',
   FINISH_REVIEW: 'Avsluta kontrollen',
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Avsluta kontrollen? Sedan kan du inte ändra något i den.',
