@@ -12,11 +12,12 @@ const MAX_NAME_LENGTH = 64;
 /** Milliseconds in which a new place gets its view. */
 const VIEW_DELAY = 100;
 
-/** Whether the user has places of his own, and his tariff lets him make them from addresses. */
+/** Whether the user's tariff holds places of his own, and lets him make them from addresses. */
 export function canAddPoi(): boolean {
   const { app } = appDomain;
-  const service = ServiceIds.USER_POI_ADDING_BY_ADDRESS;
-  return Boolean(app.getPoiManager && app.getRateManager().getEnabledService(app.getUser(), service));
+  const services = [ServiceIds.USER_GEO_ZONES_COUNT, ServiceIds.USER_POI_ADDING_BY_ADDRESS];
+  const isEnabled = (id: string) => Boolean(app.getRateManager().getEnabledService(app.getUser(), id));
+  return Boolean(app.getPoiManager) && services.every(isEnabled);
 }
 
 /** What stands for a record on the map, if it has a layer there. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { GeoPoint } from '#core/math/GeoPoint';
+import { canAddPoi } from '#core/ui/map/addPoi';
 import type { IZoneManager } from '#core/zones/IZoneManager';
 import { ZoneColorGenerator } from '#core/zones/ZoneColorGenerator';
 import { ZoneManager } from '#core/zones/ZoneManager';
@@ -85,10 +86,11 @@ test('zones come as soon as the tariff holds them', async () => {
   await signIn('anna.berg');
   manager = app.getZoneManager!();
   await manager.checkLoaded();
-  expect(readNames()).toEqual([]);
+  expect([readNames(), canAddPoi()]).toEqual([[], false]);
   await offer(services.GeozoneQuantity!);
   await app.getUser().load();
   await expect.poll(readNames).toEqual(STORED);
+  expect(canAddPoi()).toBe(true);
 });
 
 test('an answer that was asked for before a deletion does not bring the zone back', async () => {
