@@ -94,6 +94,28 @@ test('whoever leaves a zone as it was finds it so, and one that was never saved 
   expect((await readWorld()).map(({ name }) => name)).not.toContain('Elsewhere');
 });
 
+test.each([
+  ['zone', 'School', 'polygonClick'],
+  ['poi', 'Garage', 'vclick'],
+])(
+  'a %s that is tapped while something else is edited can be opened afterwards',
+  async (kind, name, event) => {
+    const tapIt = async () => {
+      $('.halvern-ZoneView, .halvern-PoiView')
+        .filter((_, view) => view.textContent!.includes(name))
+        .trigger(event);
+      await settle();
+      return readTexts(`#${kind}Panel #nameLabel`);
+    };
+    await press(page.ui('placesButton'));
+    await pressIn('zoneList', 'editButton');
+    await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
+    expect(await tapIt()).toEqual([]);
+    await pressIn('zonePanel', 'closeButton');
+    expect(await tapIt()).toEqual([name]);
+  },
+);
+
 test('a zone is found by its name, and deleted', async () => {
   const search = page.ui<BaseUIControl>('map')!.ui('searchControl')!;
   await press(search.ui('openButton'));

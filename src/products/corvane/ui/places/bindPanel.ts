@@ -62,9 +62,12 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
     .onViews(tapEvent, undefined, (event) => findView(event).setIsSelected(true))
     .onViews('selected', undefined, (event, isSelected: boolean) => {
       const view = findView(event);
-      if (isSelected) deselectOthers(map, layer);
       if (!isSelected) leave(view);
-      else if (isFree(view)) show(view);
+      else if (isFree(view)) {
+        deselectOthers(map, layer);
+        show(view);
+        // Selected without its panel, it would take no further tap.
+      } else view.setIsSelected(false);
     })
     .onViews('endEditing', undefined, (event) => leave(findView(event)))
     .onViews('beginEditing', undefined, (event) => {
