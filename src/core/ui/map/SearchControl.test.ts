@@ -144,7 +144,8 @@ test('where there are places of the own, an address can become one', async () =>
       addPoi: () => rejected(),
     }),
     getRateManager: () => ({
-      getEnabledService: (_: unknown, id: string) => id === 'POIAdditionFromAdressSearch',
+      getEnabledService: (_: unknown, id: string) =>
+        ['GeozoneQuantity', 'POIAdditionFromAdressSearch'].includes(id),
     }),
     getUIManager: () => ({ alert }),
   });
