@@ -237,6 +237,21 @@ test('zones that could not be loaded are not told to be none', async () => {
   await expect.poll(readList).toContain('Harbour');
 });
 
+test('what was changed elsewhere is seen when the list is opened', async () => {
+  const [[accountId, zones]] = Object.entries((await commands.readWorld(service)).zones);
+  await press(page.ui('placesButton'));
+  await pressIn('zoneList', 'showButton');
+  await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Harbour']);
+  const changed = zones.map((zone) =>
+    zone.name === 'Harbour' ? { ...zone, name: 'Haven', color: 0xff } : zone,
+  );
+  await commands.changeWorld(service, { zones: { [accountId]: changed } });
+  await press(page.ui('placesButton'));
+  await expect.poll(readList).toContain('Haven');
+  await pressIn('zoneList', 'showButton');
+  await expect.poll(() => $('#zonePanel #colorMark').css('background-color')).toBe('rgb(0, 0, 255)');
+});
+
 test('a past route is summed up, unless there was no way at all', async () => {
   const map = page.ui<GoogleMapControl>('map')!;
   const [car] = app.getTrackerManager().getTrackers().toArray();

@@ -1,8 +1,7 @@
 import { ApplicationEvent } from '#core/application/IApplication';
-import type { Outcome } from '#core/base/Deferred';
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
-import type { RequestFailure } from '#core/net/RequestFailure';
+import type { IPoiManager } from '#core/pois/IPoiManager';
 import { ServiceIds } from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -15,6 +14,7 @@ import type { PoiViewListControl } from '#core/ui/places/PoiViewListControl';
 import type { RouteViewControl } from '#core/ui/places/RouteViewControl';
 import type { ZoneViewControl } from '#core/ui/places/ZoneViewControl';
 import type { ZoneViewListControl } from '#core/ui/places/ZoneViewListControl';
+import type { IZoneManager } from '#core/zones/IZoneManager';
 import { bindPanel } from './bindPanel';
 import { bindRoute } from './bindRoute';
 import { deselectOthers } from './deselectOthers';
@@ -62,17 +62,15 @@ export class PlacesOnMap extends BaseUIControl {
   private start(): void {
     const { app } = appDomain;
     if (!this.m_zoneLayer) this.createLayers();
-    this.loadMissing();
+    // The first load may have failed.
+    for (const manager of this.getManagers()) if (manager.checkLoaded().state() === 'pending') manager.load();
     const isOffered = app.getRateManager().getEnabledService(app.getUser(), ServiceIds.USER_GEO_ZONES_COUNT);
     this.getButton().setVisible(Boolean(isOffered));
   }
 
-  /** The first load may have failed. */
-  private loadMissing(): Outcome<[], RequestFailure>[] {
+  private getManagers(): [IZoneManager, IPoiManager] {
     const { app } = appDomain;
-    const managers = [app.getZoneManager!(), app.getPoiManager!()];
-    const missing = managers.filter((manager) => manager.checkLoaded().state() === 'pending');
-    return missing.map((manager) => manager.load());
+    return [app.getZoneManager!(), app.getPoiManager!()];
   }
 
   private createLayers(): void {
@@ -109,8 +107,10 @@ export class PlacesOnMap extends BaseUIControl {
     deselectOthers(this.getMap());
     const isOpen = this.getButton().getPressed();
     this.ui('placesSheet')!.setVisible(isOpen);
-    // Nobody shall take a list that could not be loaded for an empty one.
-    if (isOpen) for (const load of this.loadMissing()) load.fail(appDomain.app.getUIManager().alertHttpError);
+    if (!isOpen) return;
+    // Much may have been changed elsewhere; and nobody shall take a list that could not be loaded for an empty one.
+    for (const manager of this.getManagers())
+      manager.load().fail(appDomain.app.getUIManager().alertHttpError);
   }
 
   private showList(buttonId: string): void {
