@@ -26,9 +26,15 @@ async function readFile(response: Response): Promise<LoadedFile> {
   return { url: response.url(), type, size: (type === 'font' ? body : gzipSync(body)).length / 1000 };
 }
 
-/** What the user needs after the sign-in only is no part of the first page. */
-const holdLaterBack = (phone: Phone): Promise<unknown> =>
-  phone.context.route(/\/later-/, () => new Promise(() => undefined));
+/** What the user needs after the sign-in only is no part of the first page: `later` and the code that it brings. */
+function holdLaterBack(phone: Phone): Promise<unknown> {
+  let isLater = false;
+  return phone.context.route(/\/assets\//, (route) => {
+    const request = route.request();
+    isLater ||= request.url().includes('/later-');
+    return isLater && request.resourceType() !== 'font' ? new Promise(() => undefined) : route.continue();
+  });
+}
 
 /** Everything that is loaded until the user can sign in. */
 const readFirstPage = (browser: Browser, address: string): Promise<LoadedFile[]> =>
