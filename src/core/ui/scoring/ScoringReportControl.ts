@@ -54,8 +54,7 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
   /** Loads the last `span` seconds, or all. */
   override load(span?: number): Outcome<unknown[], RequestFailure> {
     this.m_span = span;
-    const [id] = ScoringReportControl.SPANS.find(([, seconds]) => seconds === span)!;
-    this.ui<Button>(id)!.setPressed(true);
+    for (const [id, seconds] of ScoringReportControl.SPANS) this.ui<Button>(id)!.setPressed(seconds === span);
     // What stands there may be of another time.
     this.clear();
     const tracker = this.getTracker()!;

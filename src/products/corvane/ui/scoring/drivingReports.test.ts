@@ -70,6 +70,15 @@ test('advice says what it is worth once there is a total', async () => {
   expect(await load({ total_score: 80 })).toEqual(['Brake less hard.', '+6']);
 });
 
+test('a page can ask for a time without a button, and then none is pressed', async () => {
+  const control = show<ScoringReportControl>('ScoringReportControl');
+  const readPressed = () => $('#shown [aria-pressed=true]').text();
+  await control.load(604_800);
+  expect(readPressed()).toBe('last 7 days');
+  await control.load(86_400 * 90);
+  expect([readPressed(), Number(read('tripsCountValueLabel')[0]) > 0]).toEqual(['', true]);
+});
+
 test('the total stands beside the best and the worst period that are known', async () => {
   const control = show<ScoringTotalReportControl>('ScoringTotalReportControl');
   const manager = running.app.getVehiclePeriodReportManager();
