@@ -241,7 +241,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   /** What fails after this, or after his answer to a question, is told to the user in any case. */
   private onTap(target: Element): void {
     // A message that he closes is no such tap.
-    if (!target.closest('dialog')) this.isErrorDisplayed = true;
+    if (!target.closest('[role=alertdialog]')) this.isErrorDisplayed = true;
   }
 
   abstract changeUser(options?: UserChangeOptions): void;

@@ -139,3 +139,11 @@ test('the keyboard stays in the window, and a key held down answers nothing', ()
   hit('Escape');
   expect(heard).toEqual(['Sure? no']);
 });
+
+test('of failures in a row the first one is told, also when its message was closed', () => {
+  const fail = () => manager.alertHttpError(undefined, 'error', 1, undefined, undefined, 'No answer');
+  fail();
+  press('OK');
+  fail();
+  expect($('#popupWindow').is(':visible')).toBe(false);
+});
