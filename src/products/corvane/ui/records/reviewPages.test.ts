@@ -12,6 +12,7 @@ import type { IVehicleReviewCheckList } from '#core/ui/review/VehicleReviewCheck
 import type { IVehicleReviewMultiplePhoto } from '#core/ui/review/VehicleReviewMultiplePhoto';
 import type { IVehicleReviewSinglePhoto } from '#core/ui/review/VehicleReviewSinglePhoto';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { DASHBOARD_ROWS } from './dashboardRows';
 
 const REVIEW = 303;
 const PHOTO = 'technicalcontrolphotoset.aspx';
@@ -264,4 +265,13 @@ test('the dashboard tells of a review that is needed, and asks no more once it i
   await open('mainMenuPage');
   wait(1000);
   expect(await need()).toBe(before + 1);
+});
+
+test('whoever turns back from a page that the dashboard leads to finds the dashboard again', async () => {
+  for (const { pageId } of DASHBOARD_ROWS) {
+    await open('dashboardPage');
+    await open(pageId);
+    press('backButton');
+    await until(() => expect(getPageId()).toBe('dashboardPage'));
+  }
 });
