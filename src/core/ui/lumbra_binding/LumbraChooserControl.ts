@@ -6,6 +6,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { List } from '#core/ui/common/List';
+import type { Notice } from '#core/ui/common/more/Notice';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import { LumbraAddressValidator } from '#core/validators/LumbraAddressValidator';
@@ -25,21 +26,14 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
     field.on(`input change ${ValidatorEvent.VALIDATE}`, () => this.validate());
     this.getList().setRenderer(({ name }, $row) => void $row.find('#name').text(name));
     this.getList().addCBSelectedItem(() => this.validate());
+    this.ui('retryButton')!.on('vclick', () => this.load());
     this.validate();
   }
 
   /** Begins with another tag. */
   refresh(): Outcome<[readonly LumbraComponent[]], RequestFailure> {
     this.getField().setText('');
-    this.fill();
-    this.showSpinner();
-    return getDevice()
-      .loadAllComponents()
-      .always(() => {
-        this.hideSpinner();
-        this.fill();
-      })
-      .fail((...failure) => appDomain.app.getUIManager().alertHttpError(...failure));
+    return this.load();
   }
 
   commit(): Outcome<[string], RequestFailure> {
@@ -52,6 +46,24 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
   override doValidate(): boolean {
     const address = new LumbraAddressValidator(this.getField().getText());
     return Boolean(this.getList().getSelectedItem()) && address.getIsValid();
+  }
+
+  private load(): Outcome<[readonly LumbraComponent[]], RequestFailure> {
+    const notice = this.ui<Notice>('notice')!;
+    notice.setVisible(false);
+    this.fill();
+    this.showSpinner();
+    return getDevice()
+      .loadAllComponents()
+      .always(() => {
+        this.hideSpinner();
+        this.fill();
+      })
+      .done((components) => void (components.length || notice.tell(false)))
+      .fail((...failure) => {
+        if (!getDevice().getAllComponents().length) notice.tell(true);
+        appDomain.app.getUIManager().alertHttpError(...failure);
+      });
   }
 
   private fill(): void {

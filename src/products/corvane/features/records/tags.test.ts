@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { commands } from 'vitest/browser';
+import { commands, page as screen } from 'vitest/browser';
 import type { Button } from '#core/ui/common/Button';
 import type { List } from '#core/ui/common/List';
 import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
+import type { LumbraChooserControl } from '#core/ui/lumbra_binding/LumbraChooserControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
@@ -139,4 +140,17 @@ test('what comes late about one tag says nothing about the next', async () => {
   expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
   expect(canPress('startBindingButton')).toBe(true);
   expect(await countChecks()).toBe(count);
+});
+
+test('what a tag can be fixed to is asked for again after a failure', async () => {
+  vi.useRealTimers();
+  app.changeUser();
+  await signIn('anna.berg');
+  await commands.breakNext(service, 'LumbraComponents.aspx', { status: 500 });
+  const chooser = page.ui<LumbraChooserControl>('chooser')!;
+  chooser.refresh();
+  await screen.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await screen.getByRole('button', { name: 'Try again' }).click();
+  await expect.poll(() => chooser.ui<List>('componentList')!.getRow(2)).toBeDefined();
+  expect(chooser.ui('notice')!.getVisible()).toBe(false);
 });
