@@ -133,13 +133,17 @@ export class SelfTracker implements ISelfTracker {
     for (const [sensor, users] of this.m_sensorUsers) if (users) sensor.setWatch(true);
   }
 
+  /** Where the phone was says nothing of the next user, nor of the next trip. */
   private endWatchPos(): void {
     if (!this.m_isWatchingPos) return;
     this.m_isWatchingPos = false;
+    this.m_pos = null;
     this.m_geoLocation.removeCBWatchPosition(this.onPosGot, this.onPosGetError);
   }
 
-  private readonly onPosGot = (pos: IGeoLocationPoint): void => this.setPos(pos);
+  private readonly onPosGot = (pos: IGeoLocationPoint): void => {
+    if (this.m_isWatchingPos) this.setPos(pos);
+  };
 
   /** A refusal comes for each of the questions that were asked: it is told once. */
   private readonly onPosGetError = ({ code }: GeolocationPositionError): void => {

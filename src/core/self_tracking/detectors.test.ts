@@ -161,10 +161,14 @@ test('a trip ends with its user, and the next one sees nothing of it', () => {
   drive(60, 5);
   expect(events.getLength()).toBe(2);
   expect(tracker.getAOAccelerometerSensor().getWatch()).toBe(true);
+  tracker.setPos({ lat: '53.50000', lng: '10.00000' } as IGeoLocationPoint);
+  document.dispatchEvent(new Event('input'));
+  vi.advanceTimersByTime(1000);
   appDomain.app.trigger(ApplicationEvent.APP_EXIT, []);
   expect([drivingStyle.getIsStarted(), tracker.getAOAccelerometerSensor().getWatch()]).toEqual([
     false,
     false,
   ]);
+  expect([tracker.getPos(), drivingStyle.getUsingPhoneFilter().getTotalUsingPhoneTime()]).toEqual([null, 0]);
   expect(events.getLength()).toBe(0);
 });

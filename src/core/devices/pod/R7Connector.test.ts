@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { System } from '#core/system/System';
+import { Command } from './Command';
 import type { ErrorRecord, LinkOutcome } from './Errors';
 import type { ILogStorage } from './ILogStorage';
 import { createLink } from './link.fixture';
@@ -248,6 +249,9 @@ test('what was wished for last holds, also while the link still stops', async ()
 
 test('the link moves to a new device when the old one is let go', async () => {
   await start();
+  connector.downloadLog();
+  await wait(5000);
+  expect(connector.getLastDownloadLogTime()).toBeGreaterThan(0);
   const other = new R7Device();
   other.updateFromTracker({ getImei: () => '350000000031346', getAuthKey: () => '00'.repeat(16) });
   const heard = vi.fn();
@@ -261,6 +265,18 @@ test('the link moves to a new device when the old one is let go', async () => {
   connector.setSelectedDevice(null);
   await wait(5000);
   expect([connector.getSelectedDevice(), connector.getStatus()]).toEqual([null, 'STOPPED']);
+  // Nothing has come from any other yet.
+  connector.setSelectedDevice(other);
+  expect(connector.getLastDownloadLogTime()).toBe(0);
+});
+
+test('a packet that does not name its tracker is kept under the one that it came from', async () => {
+  await start();
+  vi.spyOn(Command.prototype, 'getImei').mockReturnValue(null);
+  connector.downloadLog();
+  await wait(1000);
+  expect(savePacket).toHaveBeenCalledWith(expect.anything(), link.device.imei);
+  vi.restoreAllMocks();
 });
 
 test('the report holds the latest rows of the log', () => {

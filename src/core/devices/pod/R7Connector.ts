@@ -205,7 +205,12 @@ export class R7Connector implements IR7Connector, IUpdatable {
     });
   }
 
+  /** What was told of one tracker says nothing of the next. */
   __setSelectedDevice(device: R7Device | null): void {
+    if (device?.imei !== this.m_selectedDevice?.imei) {
+      this.setLastDownloadLogTime(0);
+      this.setLastDownloadLogError(null);
+    }
     this.m_selectedDevice = device;
     this.m_commandManager.setR7Device(device);
   }
@@ -256,7 +261,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
       this.setLastDownloadLogTime(now());
     };
     this.__setIsDownloadingLog(true);
-    return this.executeCommand('downloadLog', true, savePackets(this.m_logStorage))
+    return this.executeCommand('downloadLog', true, savePackets(this.m_logStorage, this.m_selectedDevice))
       .progress(onSuccess)
       .done(onSuccess)
       .fail((error) => {

@@ -45,6 +45,7 @@ export class DrivingStyle {
     for (const [id, filter] of this.m_filters.entries()) filter.setId(id);
     appDomain.app.on(ApplicationEvent.APP_EXIT, () => {
       this.stopTrip();
+      this.reset();
       this.m_accEventCollector.clear();
     });
   }

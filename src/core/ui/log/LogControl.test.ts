@@ -2,12 +2,14 @@ import { beforeEach, expect, test } from 'vitest';
 import { Log } from '#core/debug/Log';
 import { appDomain } from '#core/system/appDomain';
 import { build } from '#core/ui/common/page.fixture';
+import { putApp } from '#core/user/putApp.fixture';
 import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
 import type { LogControl } from './LogControl';
 import './LogControl';
 
 beforeEach(() => {
+  putApp();
   Log.setLevel(Log.LEVEL_INFO);
   appDomain.strings = { TIME_FORMAT: (time: Date) => typeof time.getTime() };
   appDomain.skins = {

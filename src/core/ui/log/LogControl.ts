@@ -1,7 +1,9 @@
+import { ApplicationEvent } from '#core/application/IApplication';
 import { Collection } from '#core/collections/Collection';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { Log } from '#core/debug/Log';
 import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
 import type { IUIControl } from '#core/ui/common/IUIControl';
@@ -47,6 +49,7 @@ export class LogControl extends BaseUIControl implements ILogControl {
   protected m_tags?: readonly string[] = undefined;
 
   private readonly m_logs = new Collection<LogItem>();
+  private readonly m_onExit = () => this.clear();
 
   override construct(options?: ControlOptions): void {
     bindable(this as LogControl, 'onLogMessage');
@@ -60,9 +63,12 @@ export class LogControl extends BaseUIControl implements ILogControl {
     const list = this.ui('logList') as List<LogItem>;
     list.setRenderer(renderItem);
     list.setDataProvider(this.m_logs);
+    // The next user is not to read what the one before did.
+    appDomain.app.on(ApplicationEvent.APP_EXIT, this.m_onExit);
   }
 
   override remove(): void {
+    appDomain.app.off(ApplicationEvent.APP_EXIT, this.m_onExit);
     this.enableLogListener(false);
     super.remove();
   }

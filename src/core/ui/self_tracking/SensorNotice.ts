@@ -18,7 +18,10 @@ export class SensorNotice extends BaseUIControl {
     super.onCreated();
     // Its click comes without delay: the browser asks only within the tap.
     this.ui('allowButton')!.on('vclick', () => {
-      askForMotion().then(() => appDomain.app.getSelfTracker().retrySensors());
+      askForMotion().then((isAllowed) => {
+        if (isAllowed) appDomain.app.getSelfTracker().retrySensors();
+        else appDomain.app.getUIManager().alert(Strings.get('SENSORS_DENIED'), Strings.get('ATTENTION'));
+      });
     });
     for (const sensor of appDomain.app.getSelfTracker().getSensors())
       WatchHelper.addWatch('setWatch', sensor, this.refresh);

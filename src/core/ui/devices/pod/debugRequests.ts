@@ -48,7 +48,8 @@ export const createDebugRequests = (
     failure: 'Error while getting log info: {error}!',
   },
   downloadLogButton: {
-    send: () => manager.downloadLog(savePackets(storage)).then(() => 'download complete'),
+    send: () =>
+      manager.downloadLog(savePackets(storage, manager.getR7Device())).then(() => 'download complete'),
     failure: 'Error while download log: {error}!',
   },
   stopUpdateButton: {

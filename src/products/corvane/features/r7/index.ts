@@ -144,7 +144,10 @@ function forgetForeignLink(): void {
   if (!imei) return;
   const trackers = app.getTrackerManager();
   trackers.checkLoaded().done(() => {
-    if (!trackers.getTrackers().getItem(imei)) app.getR7Connector().service_stop();
+    if (trackers.getTrackers().getItem(imei)) return;
+    const connector = app.getR7Connector();
+    // The report tells of the tracker, and of whatever its owner did.
+    connector.service_stop().always(() => connector.eraseLog());
   });
 }
 

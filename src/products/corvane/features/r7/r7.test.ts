@@ -1,5 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { Log } from '#core/debug/Log';
+import type { Page } from '#core/ui/common/Page';
+import type { LogControl } from '#core/ui/log/LogControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -53,9 +56,15 @@ test('a link that one user has switched on is not made to the tracker of the nex
   await signIn('otto.kern');
   select('Workshop van');
   connector.service_start();
+  Log.info('what Otto did');
+  const page = running.container.getPage('logPage') as Page;
+  const log = page.ui<LogControl>('logControl')!;
+  const isToldOf = () => `${connector.getLogText()} ${log.getLogItems().map(({ message }) => message)}`;
+  expect(isToldOf()).toMatch(/what Otto did.*what Otto did/s);
   app.changeUser();
   await signIn('anna.berg');
   app.setTracker(app.getTrackerManager().getTrackers().getItem(imei) ?? null);
   await vi.waitFor(() => expect(connector.getSelectedDevice()?.imei).toBe(imei), 10_000);
   await vi.waitFor(() => expect(connector.get_service_isRunning()).toBe(false), 5000);
+  await vi.waitFor(() => expect(isToldOf()).not.toContain('what Otto did'));
 });

@@ -5,6 +5,7 @@ import { AccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { takeAway } from '#platform/dialogs';
 import { settings } from '#platform/settings';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
@@ -117,6 +118,14 @@ test('a browser that keeps the movement to itself is asked when its user taps', 
   const page = await open('selfTrackerPage');
   const [allow] = page.jq('allowButton');
   await vi.waitFor(() => expect(allow!.checkVisibility()).toBe(true));
+  // Some browsers never ask a second time.
+  const alert = vi.spyOn(running.uiManager, 'alert');
+  ask.mockResolvedValue('denied');
+  allow!.click();
+  await vi.waitFor(() =>
+    expect(alert).toHaveBeenCalledWith(expect.stringContaining('settings'), expect.anything()),
+  );
+  takeAway();
   ask.mockResolvedValue('granted');
   allow!.click();
   await vi.waitFor(() => expect(allow!.checkVisibility()).toBe(false));
