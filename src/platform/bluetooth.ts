@@ -132,6 +132,8 @@ class WebBluetooth implements BluetoothRadio {
     const device = this.m_devices.get(address) ?? fail(TAP_REQUIRED, 'This device was not chosen');
     device.ongattserverdisconnected = onDisconnected;
     this.m_wanted.add(address);
+    // Nobody waits for what was under way over an earlier connection.
+    this.m_lastExchange = Promise.resolve();
     await device.gatt!.connect();
     if (this.m_wanted.has(address)) return;
     // Not every browser gives up an attempt that is under way.
