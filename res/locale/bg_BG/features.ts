@@ -114,7 +114,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRM_BUTTON: 'Потвърждаване',
   CRASH_DENY_BUTTON: 'Не е катастрофа',
   CRASH_CONFIRM: 'Наистина ли това беше катастрофа?',
-  CRASH_CONFIRM_DENIAL: 'Потвърдихте, че е имало катастрофа. Всъщност не е ли имало?',
+  CRASH_CONFIRM_DENIAL: 'Потвърдихте тази катастрофа. Искате ли да оттеглите потвърждението?',
   CRASH_CONFIRMED_SUCCESS: 'Благодарим, отговорът ви е запазен.',
   CRASH_INFO_UPDATE: 'Искате ли да опишете катастрофата?',
   CRASH_DESCRIBE_BUTTON: 'Описване',
@@ -131,7 +131,7 @@ export const texts: FeatureTexts = {
   SWITCH_ON: 'Включване',
   SWITCH_OFF: 'Изключване',
   ENABLE_PRIVACY_MODE_DESCRIPTION:
-    'В поверителен режим никой не научава къде е автомобилът. Искате ли да го включите?',
+    'В поверителен режим никой не научава къде е автомобилът. Искате ли да включите режима?',
   DISABLE_PRIVACY_MODE_DESCRIPTION:
     'Без поверителния режим автомобилът отново съобщава къде е. Искате ли да изключите режима?',
   VEHICLE_SENSORS: 'Датчици',
@@ -151,7 +151,7 @@ export const texts: FeatureTexts = {
   IGNITION_ON: 'Запалването е включено.',
   IGNITION_OFF: 'Запалването е изключено.',
   TAG_BIND: 'Свържете маркера',
-  TAG_START: 'Начало',
+  TAG_START: 'Старт',
   BINDING_STATUS_NOT_BOUND: 'Маркерът още не е свързан.',
   BINDING_STATUS_BOUND: 'Маркерът е свързан.',
   BINDING_STATUS_FAILED: 'Маркерът не беше намерен.',
@@ -191,7 +191,7 @@ export const texts: FeatureTexts = {
   REVIEW_INTRODUCTION: 'Огледайте автомобила си',
   REVIEW_PAUSE:
     'Отнема няколко минути. Можете да спрете по всяко време и да продължите по-късно: изпратеното се запазва.',
-  REVIEW_BEGIN: 'Начало',
+  REVIEW_BEGIN: 'Започване',
   REVIEW_CHECKS: 'Проверки',
   REVIEW_CHECKS_HINT: 'Отбележете какво е наред.',
   REVIEW_PHOTOS: 'Снимки',

@@ -210,7 +210,7 @@ const strings: LocaleTable = {
   MESSAGE: 'Съобщение',
   SUPPORT_MESSAGES_EMPTY_FIELDS_TEMPLATE: 'Попълнете: ',
   TRACKER_SUPPORT_RESPONSE_TEMPLATE:
-    "Съобщението е изпратено. Номер на запитването: '{message}'. <br/> Скоро ще се свържем с вас.",
+    'Съобщението е изпратено. Номер на запитването: {message}. <br/> Скоро ще се свържем с вас.',
   CALL: 'Обаждане',
   CALL_CENTRE_TEXT_TEMPLATE:
     'За помощ при инсталиране, свързване и използване на приложението се обърнете към вашия дистрибутор.',

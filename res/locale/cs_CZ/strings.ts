@@ -179,7 +179,7 @@ const strings: LocaleTable & StringTable = {
   HEADER_MENU_POPUP_OPTIONS: 'Nastavení',
   HELP_ON_ROAD: 'Silniční asistence',
   SEND_HELP_REQ: 'Chcete přivolat silniční asistenci?',
-  TRACKER_HELP_RESPONSE: 'Silniční asistence vaši žádost přijala.',
+  TRACKER_HELP_RESPONSE: 'Žádost o silniční asistenci byla odeslána.',
 
   // Trackers, their status and position
   TRACKER: 'Vozidlo',
@@ -333,7 +333,7 @@ const strings: LocaleTable & StringTable = {
   POLICIES: 'Podmínky',
   POLICIES_HEADER: 'Podmínky',
   POLICIES_LOAD_ERROR: 'Podmínky se nepodařilo načíst.',
-  WARNING_PRIVACY_NOT_ACCEPTED: 'Chcete-li pokračovat, odsouhlaste ochranu osobních údajů.',
+  WARNING_PRIVACY_NOT_ACCEPTED: 'Chcete-li pokračovat, vyjádřete souhlas s ochranou osobních údajů.',
   ACCESS_LOG: 'Přístupy',
   ACCESS_LOG_LIST: 'Přístupy',
   SESSION_START: 'Začátek',

@@ -131,7 +131,7 @@ export const texts: FeatureTexts = {
   SWITCH_ON: 'Włącz',
   SWITCH_OFF: 'Wyłącz',
   ENABLE_PRIVACY_MODE_DESCRIPTION:
-    'W trybie prywatnym nikt nie wie, gdzie jest pojazd. Czy chcesz go włączyć?',
+    'W trybie prywatnym nikt nie wie, gdzie jest pojazd. Czy chcesz włączyć ten tryb?',
   DISABLE_PRIVACY_MODE_DESCRIPTION:
     'Bez trybu prywatnego pojazd znów podaje, gdzie jest. Czy chcesz wyłączyć ten tryb?',
   VEHICLE_SENSORS: 'Czujniki',

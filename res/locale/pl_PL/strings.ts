@@ -179,7 +179,7 @@ const strings: LocaleTable = {
   HEADER_MENU_POPUP_OPTIONS: 'Ustawienia',
   HELP_ON_ROAD: 'Pomoc drogowa',
   SEND_HELP_REQ: 'Czy chcesz wezwać pomoc drogową?',
-  TRACKER_HELP_RESPONSE: 'Zgłoszenie dotarło do pomocy drogowej.',
+  TRACKER_HELP_RESPONSE: 'Prośba o pomoc drogową została wysłana.',
 
   // Trackers, their status and position
   TRACKER: 'Pojazd',

@@ -293,7 +293,7 @@ const strings: LocaleTable & StringTable = {
   SUCCESS_MODIFY_COMMON: 'Изменения сохранены.',
   USER_LOGIN_REQ: 'В логине должно быть не менее 6 символов.',
   USER_PASSWORD_REQ:
-    'В пароле должно быть не менее 8 символов<br>из трёх групп, любых из этих четырёх:<br>– прописные латинские буквы A–Z<br>– строчные латинские буквы a–z<br>– цифры 0–9<br>– знаки !, $, #, %',
+    'В пароле должно быть не менее 8 символов<br>хотя бы трёх видов из четырёх:<br>— прописные латинские буквы A–Z<br>— строчные латинские буквы a–z<br>— цифры 0–9<br>— знаки !, $, #, %',
   CHANGE_LANGUAGE_MENU: 'Language',
   PRODUCT_ABOUT_HEADER_TEMPLATE: 'О приложении {productName}',
   PRODUCT_ABOUT_TEMPLATE: '{productName}, версия {version}',

@@ -180,7 +180,7 @@ const strings: LocaleTable & StringTable = {
   HEADER_MENU_POPUP_OPTIONS: 'Nastavenia',
   HELP_ON_ROAD: 'Cestná asistencia',
   SEND_HELP_REQ: 'Chcete privolať cestnú asistenciu?',
-  TRACKER_HELP_RESPONSE: 'Cestná asistencia vašu žiadosť prijala.',
+  TRACKER_HELP_RESPONSE: 'Žiadosť o cestnú asistenciu bola odoslaná.',
 
   // Trackers, their status and position
   TRACKER: 'Vozidlo',

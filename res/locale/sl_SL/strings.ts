@@ -178,7 +178,7 @@ const strings: LocaleTable = {
   HEADER_MENU_POPUP_OPTIONS: 'Nastavitve',
   HELP_ON_ROAD: 'Pomoč na cesti',
   SEND_HELP_REQ: 'Ali želite poklicati pomoč na cesti?',
-  TRACKER_HELP_RESPONSE: 'Vaša prošnja je prispela do pomoči na cesti.',
+  TRACKER_HELP_RESPONSE: 'Prošnja za pomoč na cesti je poslana.',
 
   // Trackers, their status and position
   TRACKER: 'Vozilo',

@@ -31,7 +31,7 @@ const strings: LocaleTable = {
 
   // What went wrong
   ERROR_MESSAGE: 'Nije uspelo. Pokušajte ponovo.',
-  INTERNET_ERROR: 'Nema veze. Proverite podešavanja mreže.',
+  INTERNET_ERROR: 'Nema internet veze. Proverite podešavanja mreže.',
   SERVER_PROBLEM_MESSAGE: 'Usluga trenutno nije dostupna. Pokušajte kasnije.',
   LOGIN_ERROR: 'Prijava nije uspela',
   USER_LOAD_ERROR: 'Podaci o nalogu nisu učitani.',
@@ -91,7 +91,7 @@ const strings: LocaleTable = {
   CHANGE_PIN: 'Promeni PIN',
   CHANGE_USER: 'Odjavi se',
   CHANGE_USER_MENU: 'Odjavi se',
-  CHANGE_USER_CONFIRM: "Želite li da se odjavite sa naloga '{login}'?",
+  CHANGE_USER_CONFIRM: 'Želite li da se odjavite sa naloga „{login}”?',
   EXIT: 'Zatvori aplikaciju',
   EXIT_CONFIRM: 'Želite li da zatvorite aplikaciju?',
 
@@ -186,7 +186,7 @@ const strings: LocaleTable = {
   MESSAGE: 'Poruka',
   SUPPORT_MESSAGES_EMPTY_FIELDS_TEMPLATE: 'Popunite: ',
   TRACKER_SUPPORT_RESPONSE_TEMPLATE:
-    "Poruka je poslata. Broj vašeg zahteva: '{message}'. <br/> Operater će vas uskoro kontaktirati.",
+    'Poruka je poslata. Broj vašeg zahteva: {message}. <br/> Operater će vas uskoro kontaktirati.',
   CALL: 'Pozovi',
   CALL_CENTRE_TEXT_TEMPLATE:
     'Za pomoć oko instalacije, povezivanja i korišćenja aplikacije obratite se našoj podršci.',

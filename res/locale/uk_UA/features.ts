@@ -114,7 +114,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRM_BUTTON: 'Підтвердити',
   CRASH_DENY_BUTTON: 'Не аварія',
   CRASH_CONFIRM: 'Це справді була аварія?',
-  CRASH_CONFIRM_DENIAL: 'Ви підтвердили цю аварію. Її все-таки не було?',
+  CRASH_CONFIRM_DENIAL: 'Ви підтвердили цю аварію. Скасувати підтвердження?',
   CRASH_CONFIRMED_SUCCESS: 'Дякуємо, вашу відповідь збережено.',
   CRASH_INFO_UPDATE: 'Хочете описати аварію?',
   CRASH_DESCRIBE_BUTTON: 'Описати',
@@ -124,12 +124,14 @@ export const texts: FeatureTexts = {
   CRASH_WHAT_HAPPENED: 'Що сталося',
   VEHICLE_MODES: 'Охорона та приватність',
   PARKING_GUARD: 'Охорона на стоянці',
-  PARKING_FIRST: 'Охорона повідомить, якщо хтось зрушить або відкриє автомобіль на стоянці. Увімкнути її?',
+  PARKING_FIRST:
+    'Охорона повідомить, якщо хтось зрушить або відкриє автомобіль на стоянці. Увімкнути охорону?',
   MODE_ON: 'Увімк.',
   MODE_OFF: 'Вимк.',
   SWITCH_ON: 'Увімкнути',
   SWITCH_OFF: 'Вимкнути',
-  ENABLE_PRIVACY_MODE_DESCRIPTION: 'У режимі приватності ніхто не дізнається, де автомобіль. Увімкнути його?',
+  ENABLE_PRIVACY_MODE_DESCRIPTION:
+    'У режимі приватності ніхто не дізнається, де автомобіль. Увімкнути режим?',
   DISABLE_PRIVACY_MODE_DESCRIPTION:
     'Без режиму приватності автомобіль знову повідомляє, де він. Вимкнути режим?',
   VEHICLE_SENSORS: 'Датчики',
@@ -232,7 +234,7 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Події водіння',
   DRIVING_STYLE: 'Стиль водіння',
-  DRIVING_STYLE_ROW: 'Замір стилю водіння',
+  DRIVING_STYLE_ROW: 'Стиль водіння',
   ACC_EVENTS_ROW: 'Події водіння',
   SELF_TRACKER_ROW: 'Цей телефон',
   EDIT_BUTTON: 'Змінити',
