@@ -133,7 +133,10 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
 const gallery = {
   readPageIds: (): string[] => {
     const elements = $('#pageContainer').children().get();
-    return elements.map(({ id }) => id).filter((id) => getPages().getPage(id));
+    const ids = elements.map(({ id }) => id).filter((id) => getPages().getPage(id));
+    // These keep a signed-in user from going on, so they come last.
+    const isLast = (id: string) => Number(id.startsWith('rpSet'));
+    return ids.sort((a, b) => isLast(a) - isLast(b));
   },
   openPage: async (id: string): Promise<void> => {
     await PREPARATIONS[id]?.();

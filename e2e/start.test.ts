@@ -21,3 +21,13 @@ test('when the application itself is lost on the way it can be asked for again',
   await phone.sees('Login:');
   expect(await retry.isVisible()).toBe(false);
 });
+
+test('who has no connection is told so in his language', async () => {
+  const { phone } = await startJourney();
+  await phone.context.addInitScript(() => Object.defineProperty(navigator, 'language', { value: 'de-AT' }));
+  await phone.context.route(/settings\.json/, (route) => route.abort());
+  await phone.open();
+  await phone.context.unroute(/settings\.json/);
+  await phone.answer('Keine Verbindung', 'Erneut versuchen');
+  await phone.sees('Benutzername:');
+});

@@ -1,3 +1,4 @@
+import { loadTexts } from '#core/application/loadTexts';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { hideHandedOver } from '#platform/address';
@@ -15,4 +16,9 @@ function tellFailure({ name, message }: Error): void {
 
 hideHandedOver();
 
-Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]).then(start, tellFailure);
+/** They come beside the settings, and may have to tell that those don't. */
+const texts = loadTexts();
+
+Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]).then(start, (error) =>
+  texts.always(() => tellFailure(error)),
+);

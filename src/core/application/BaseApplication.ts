@@ -6,7 +6,6 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import type { IRateManager } from '#core/rates/IRateManager';
 import { RateManager } from '#core/rates/RateManager';
 import type { ImageTable } from '#core/resources/IImageTileset';
-import { Strings } from '#core/resources/Strings';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -22,18 +21,11 @@ import { DeviceInfo } from '#core/utils/DeviceInfo';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { navigate } from '#platform/address';
 import { after } from '#platform/clock';
-import { setPageLanguage } from '#platform/language';
 import { close, onDeviceReady, onDocumentReady, toBackground } from '#platform/lifecycle';
 import { checkVersion, loadVersion, type VersionRecord } from './checkVersion';
 import { ApplicationEvent, type IApplication } from './IApplication';
-import {
-  CURRENT_LANGUAGE_KEY,
-  getLanguageTag,
-  getLocale,
-  getLocaleLang,
-  getLocaleRegion,
-  getNearestLocale,
-} from './locale';
+import { loadTexts } from './loadTexts';
+import { CURRENT_LANGUAGE_KEY, getLocale, getLocaleLang, getLocaleRegion, getNearestLocale } from './locale';
 import type { UserChangeOptions } from './UserChangeOptions';
 
 declare module '#core/system/appDomain' {
@@ -176,7 +168,7 @@ export abstract class BaseApplication extends Observable {
   setLocale(locale: string): void {
     this.m_localStorage.setItem(CURRENT_LANGUAGE_KEY, locale);
     if (!consts.UPDATE_LANGUAGE_WITHOUT_CRUTCH) navigate(UrlUtils.addUrlParams({ locale }));
-    else this.loadTexts(locale).done(() => this.m_uiManager.updateControls());
+    else loadTexts(locale).done(() => this.m_uiManager.updateControls());
   }
 
   getColorTheme(): string | undefined {
@@ -318,15 +310,9 @@ export abstract class BaseApplication extends Observable {
     return resolved();
   }
 
-  private loadTexts(locale?: string): Outcome<[], []> {
-    return Strings.setLocale(this.getNearestLocale(locale)).done(() =>
-      setPageLanguage(getLanguageTag(Strings.getLocale())),
-    );
-  }
-
   protected init(): void {
     this.initColorTheme();
-    when(this.loadTexts(), this.loadCss())
+    when(loadTexts(), this.loadCss())
       .done(() => this.doInit())
       .fail(() => appDomain.tellStartFailed());
   }
