@@ -180,7 +180,7 @@ const strings: LocaleTable & StringTable = {
   HEADER_MENU_POPUP_OPTIONS: 'Einstellungen',
   HELP_ON_ROAD: 'Pannenhilfe',
   SEND_HELP_REQ: 'Möchten Sie Pannenhilfe anfordern?',
-  TRACKER_HELP_RESPONSE: 'Ihre Anfrage ist bei der Pannenhilfe eingegangen.',
+  TRACKER_HELP_RESPONSE: 'Ihre Anfrage wurde an die Pannenhilfe gesendet.',
 
   // Trackers, their status and position
   TRACKER: 'Fahrzeug',
