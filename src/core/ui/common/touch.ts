@@ -72,8 +72,9 @@ function onOut(event: PointerEvent): void {
   if (press) raise('vmouseout', event.target, event);
 }
 
+/** A field in which nobody writes opens what fills it. */
 const ACTIVE_ROLES =
-  '[role=button], [role=checkbox], [role=switch], [role=radio], [role=option], [role=link]';
+  '[role=button], [role=checkbox], [role=switch], [role=radio], [role=option], [role=link], input[readonly]';
 
 /** Enter and the space bar press what only plays the role of a button, as they do a real one. */
 function onKeyDown(event: KeyboardEvent): void {

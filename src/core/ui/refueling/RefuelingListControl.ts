@@ -33,10 +33,15 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer((day, $row, isFirst) => this.renderDay(day, $row, isFirst));
-    this.getField().on('vclick', () => this.getPicker().open());
+    this.getField().on('vclick', () => {
+      const picker = this.getPicker();
+      if (picker.getVisible()) picker.setVisible(false);
+      else picker.open();
+    });
     this.getPicker().on(RANGE_PICKED, (_, from: Date, to: Date) => this.onRangePicked(from, to));
     this.ui('closeButtonImg')!.on('vclick', () => {
       this.clearDateRange();
+      this.getField().focus();
       getManager().clearDetails();
       this.load();
     });
@@ -101,6 +106,7 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
   private onRangePicked(from: Date, to: Date): void {
     const days = [from, to].map((day) => Strings.get('DATE_FORMAT', day));
     this.getField().setText(days.join(' - '));
+    this.getField().focus();
     this.setDateRange(Math.floor(from.getTime() / 1000), Math.floor(to.getTime() / 1000));
     getManager().clearDetails();
     this.loadWithDateRange();

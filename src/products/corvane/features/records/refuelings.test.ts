@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { commands, page as screen } from 'vitest/browser';
+import { commands, page as screen, userEvent } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { RefuelingListControl } from '#core/ui/refueling/RefuelingListControl';
 import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
@@ -71,6 +71,19 @@ test('a range of days loads at once, until it is cleared; a late page does not g
   await press('Clear');
   await expect.poll(() => rows().length).toBeGreaterThanOrEqual(10);
   expect(control.jq('rangeDateRefuelingInput').val()).toBe('');
+});
+
+test('the keyboard opens the range of days, closes it, and goes on where it was', async () => {
+  const isOpen = () => control.ui('rangePicker')!.getVisible();
+  (field('Search by date').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  expect(isOpen()).toBe(true);
+  await field('Search by date').click();
+  expect(isOpen()).toBe(false);
+  await field('Search by date').click();
+  await screen.getByLabelText('From').fill('2026-12-01');
+  await press('Show');
+  await expect.poll(() => document.activeElement!.id).toBe('rangeDateRefuelingInput');
 });
 
 test('the address of one time does not stand for another', async () => {
