@@ -6,6 +6,8 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
+import type { Button } from '#core/ui/common/Button';
+import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
 
 const SHOWN = ['PrivacyMode'];
@@ -40,8 +42,10 @@ export class ModesListControl extends TrackerListControl<Mode> {
     $row.find('#dateStartSession').text(mode.getName() ?? '');
     $row.find('#state').text(Strings.get(isOn ? 'MODE_ON' : 'MODE_OFF'));
     $row.find('#state').toggleClass('tone-good', isOn);
-    $row.find('#switchModeActive').iui()?.setVisible(isOn);
-    $row.find('#switchModePassive').iui()?.setVisible(!isOn);
+    const buttons = ['#switchModeActive', '#switchModePassive'].map((id) => $row.find(id).iui<Button>()!);
+    const [offButton, onButton] = buttons as [Button, Button];
+    if (isOn) showOneOf(offButton, onButton);
+    else showOneOf(onButton, offButton);
     $row.find('#spinner').iui()?.setVisible(this.m_underWay.has(mode));
     if (isFirst)
       $row.find('#switchModeActive, #switchModePassive').on('vclick', () => this.onSwitchValue(mode));

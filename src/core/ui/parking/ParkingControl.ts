@@ -2,7 +2,7 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { Button } from '#core/ui/common/Button';
+import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { PARKING_UPDATED, ParkingManager } from './ParkingManager';
 
 /** Switches the parking guard of the selected vehicle. It follows its state while its page is open. */
@@ -71,9 +71,10 @@ export class ParkingControl extends BaseUIControl {
       .text(isKnown ? Strings.get(stateId) : '')
       .toggleClass('tone-good', isOn)
       .prop('hidden', !isKnown);
-    this.ui('onButton')!.setVisible(!isKnown || !isOn);
-    this.ui('offButton')!.setVisible(!isKnown || isOn);
-    for (const id of ['onButton', 'offButton']) this.ui<Button>(id)!.setDisabled(this.m_isSwitching);
+    const [onButton, offButton] = [this.ui('onButton')!, this.ui('offButton')!];
+    if (!isKnown) for (const button of [onButton, offButton]) button.setVisible(true);
+    else if (isOn) showOneOf(offButton, onButton);
+    else showOneOf(onButton, offButton);
     this.ui('spinner')!.setVisible(this.m_isSwitching);
   }
 }

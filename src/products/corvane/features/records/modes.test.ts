@@ -28,6 +28,7 @@ test('the privacy mode is switched for the vehicle whose list is shown', async (
   await tap('Switch on');
   await answer('Yes');
   await expect.poll(() => list().find('#state').text()).toBe('On');
+  expect(document.activeElement!.id).toBe('switchModeActive');
   await commands.breakNext(service, 'contractmodeset.aspx', { status: 500 });
   await tap('Switch off');
   await answer('Yes');
