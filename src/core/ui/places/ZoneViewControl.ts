@@ -17,6 +17,8 @@ export class ZoneViewControl extends NamedViewControl<IZone, IZoneEditor> {
     Classes.createClass(ZoneViewControl, 'core.ui.ZoneViewControl');
   }
 
+  private readonly m_onOutlineClosed = () => this.showHint('ZONE_CHANGE_HINT');
+
   override onCreated(): void {
     super.onCreated();
     const chooser = this.getColorChooser();
@@ -38,6 +40,16 @@ export class ZoneViewControl extends NamedViewControl<IZone, IZoneEditor> {
     else editor.cancel();
   }
 
+  protected override doBindView(): void {
+    super.doBindView();
+    this.m_view!.on('outlineClosed', this.m_onOutlineClosed);
+  }
+
+  protected override doUnBindView(): void {
+    this.m_view!.off('outlineClosed', this.m_onOutlineClosed);
+    super.doUnBindView();
+  }
+
   protected override doFillFromDataModel(): void {
     super.doFillFromDataModel();
     this.jq('colorMark').css('background', this.m_view!.getDataModel()!.getColor());
@@ -46,8 +58,11 @@ export class ZoneViewControl extends NamedViewControl<IZone, IZoneEditor> {
   protected override onBeginEditing(): void {
     super.onBeginEditing();
     this.getColorChooser().setColor(this.m_editor!.getColor());
-    const hint = this.m_view!.getDataModel()!.isTemporary() ? 'ZONE_DRAW_HINT' : 'ZONE_CHANGE_HINT';
-    this.ui<Label>('hintLabel')!.setText(Strings.get(hint));
+    this.showHint(this.m_view!.getDataModel()!.isTemporary() ? 'ZONE_DRAW_HINT' : 'ZONE_CHANGE_HINT');
+  }
+
+  private showHint(textId: string): void {
+    this.ui<Label>('hintLabel')!.setText(Strings.get(textId));
   }
 
   private getColorChooser(): ColorChooserControl {

@@ -12,6 +12,7 @@ import type {
   StrokeOptions,
 } from '#core/geo/maps/IGeoMap';
 import { findEdge, Outline } from '#core/layers/zones/Outline';
+import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { ColorUtils } from '#core/utils/ColorUtils';
 import { Validity } from '#core/utils/Validity';
@@ -139,6 +140,7 @@ export class ZoneFigure extends Observable {
     const icon = this.getIcon();
     const handle = this.m_map.createMarker({
       icon,
+      title: Strings.get('ZONE_CORNER'),
       position,
       clickable: true,
       draggable: true,

@@ -13,7 +13,10 @@ import type { IZoneEditor } from '#core/zones/IZoneEditor';
 import { ZoneFigure } from './ZoneFigure';
 import { ZonePolygonView } from './ZonePolygonView';
 
-/** A zone whose outline can be edited on the map. Beside a corner that is tapped, a menu opens. */
+/**
+ * A zone whose outline can be edited on the map. Beside a corner that is tapped, a menu opens. It tells of
+ * "outlineClosed", after which taps on the map add no more corners.
+ */
 export class ZonePolygonEditableView extends ZonePolygonView {
   static {
     Classes.createClass(ZonePolygonEditableView, 'core.layers.zones.google.ZonePolygonEditableView');
@@ -108,7 +111,10 @@ export class ZonePolygonEditableView extends ZonePolygonView {
   private createMenu(): BaseUIControl {
     const $declaration = $(UIFactory.createHtmlDeclaration('Container', 'zoneMenu')).appendTo(this.m_$dom);
     const menu = UIFactory.createControl($declaration, this.m_uiManager)!;
-    menu.ui('closeContourButton')!.on('vclick', () => this.m_figure!.close());
+    menu.ui('closeContourButton')!.on('vclick', () => {
+      this.m_figure!.close();
+      this.trigger('outlineClosed');
+    });
     menu.ui('removeVertexButton')!.on('vclick', () => this.m_figure!.removeCorner(this.m_menuCorner!));
     return menu;
   }

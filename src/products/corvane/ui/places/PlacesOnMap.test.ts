@@ -1,6 +1,6 @@
 import $ from 'jquery';
-import { beforeEach, expect, test } from 'vitest';
-import { commands } from 'vitest/browser';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
 import type { LatLng } from '#core/geo/maps/IGeoMap';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { tap } from '#core/ui/common/page.fixture';
@@ -59,6 +59,9 @@ test('a person draws a zone corner by corner, names and colours it', async () =>
   expect(save.getDisabled()).toBe(true);
   touchMap({ lat: lat + 0.01, lng });
   expect(save.getDisabled()).toBe(false);
+  $('[title="Corner"]')[0]!.click();
+  await press($('#closeContourButton').iui());
+  expect(readTexts('#hintLabel')).toEqual(['Drag the corners. A tap on an edge adds one.']);
   $('#zonePanel #nameInput').val('').trigger('input');
   await expect.poll(() => save.getDisabled()).toBe(true);
   $('#zonePanel #nameInput').val('Meadow').trigger('input');
@@ -217,6 +220,32 @@ test('on a slow network a place is set once, and stands where it was saved', asy
   const [{ place }] = (await readPois()).slice(-1);
   expect(place).toEqual({ lat: lat + 0.01, lng });
   expect(app.getPoiManager!().getCollection().toArray().at(-1)!.getPos()).toMatchObject(place);
+});
+
+test('large letters on a small phone leave each button of the map free, and half of it to whoever draws', async () => {
+  const findCovered = () =>
+    $('.halvern-Map-Buttons .halvern-ButtonMap-Container')
+      .get()
+      .filter((one) => one.checkVisibility())
+      .filter((one) => {
+        const { x, top, bottom } = one.getBoundingClientRect();
+        return [top + 4, bottom - 4].some((y) => !one.contains(document.elementFromPoint(x + 24, y)));
+      })
+      .map(({ id }) => id);
+  await screen.viewport(320, 568);
+  document.documentElement.style.fontSize = '200%';
+  onTestFinished(async () => {
+    document.documentElement.style.fontSize = '';
+    await screen.viewport(390, 844);
+  });
+  await press(page.ui('placesButton'));
+  await pressIn('zoneList', 'addButton');
+  await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
+  const { top } = page.ui('zonePanel')!.get$Dom()[0].getBoundingClientRect();
+  expect(top).toBeGreaterThan(568 * 0.4);
+  await pressIn('zonePanel', 'closeButton');
+  await expect.poll(() => isShown('#zonePanel')).toBe(false);
+  expect(findCovered()).toEqual([]);
 });
 
 test('zones that could not be loaded are not told to be none', async () => {

@@ -4,7 +4,7 @@ import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 
 /** Pixels that the page's header takes of the map, its buttons at either side, and what stays free around all. */
 const HEADER = 56;
-const SIDE = 36;
+const SIDE = 72;
 const MARGIN = 32;
 
 /** Not even a single place is looked at from closer than so many degrees. */
