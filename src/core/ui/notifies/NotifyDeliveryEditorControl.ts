@@ -74,6 +74,12 @@ export class NotifyDeliveryEditorControl
     super.remove();
   }
 
+  /** Among a thousand vehicles, the chosen one would be out of sight, and another might be added for it. */
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    this.getTrackers().scrollToItem(this.getSelectedTrackers()[0]);
+  }
+
   getDataModelEditor(): INotifyDataEditor | undefined {
     return this.m_dataModelEditor;
   }

@@ -157,6 +157,21 @@ test('a zone that is still being drawn is not offered: the service would not kno
   await zones.deleteZone(zone);
 });
 
+test('of many vehicles, the one that a rule is about is in sight', async () => {
+  app.changeUser();
+  await signIn('fleet.large');
+  const tracker = app.getTrackerManager().getTrackers().toArray()[500];
+  app.setTracker(tracker);
+  await open('optionsPage');
+  await open('notifyListPage');
+  await press(getPage().ui('addButton'));
+  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  const rows = getPage().findJQ('#trackerListControl #rows')[0];
+  const findTop = () => rows.querySelector('[aria-selected=true]')!.getBoundingClientRect().top;
+  expect(rows.querySelector('[aria-selected=true]')!.textContent).toContain(tracker.getName());
+  await expect.poll(() => Math.abs(findTop() - rows.getBoundingClientRect().top)).toBeLessThan(60);
+});
+
 test('who thinks in miles says speeds in miles', async () => {
   app.getMeasurementManager!()!.setSelected(Types.US);
   await press(getPage().ui('addButton'));
