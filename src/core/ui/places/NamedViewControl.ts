@@ -119,5 +119,7 @@ export abstract class NamedViewControl<R extends NamedRecord, E extends NamedEdi
   /** Nothing can be changed any more while it is saved. */
   private setResting(isResting: boolean): void {
     this.jq('editorContainer').prop('inert', isResting);
+    // The button itself, too, so that it shows.
+    this.jq('commitButton').prop('inert', isResting);
   }
 }

@@ -67,7 +67,10 @@ test('a person draws a zone corner by corner, names and colours it', async () =>
   $('#zonePanel #nameInput').val('Meadow').trigger('input');
   await expect.poll(() => save.getDisabled()).toBe(false);
   await press(page.ui('zonePanel')!.findUI('[aria-label="Colour 4"]')[0]);
+  await commands.breakNext(service, 'gz_geozone_set', 'late');
   await press(save);
+  expect(getComputedStyle(save.get$Dom()[0]).opacity).toBe('0.5');
+  await commands.repair(service);
   await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Meadow']);
   const zones = await readWorld();
   expect(zones.at(-1)).toMatchObject({ name: 'Meadow', color: 0xd93d00 });
