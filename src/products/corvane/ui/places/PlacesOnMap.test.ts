@@ -3,6 +3,7 @@ import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { LatLng } from '#core/geo/maps/IGeoMap';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { Button } from '#core/ui/common/Button';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
@@ -98,6 +99,23 @@ test('whoever leaves a zone as it was finds it so, and one that was never saved 
   await expect.poll(() => isShown('#zonePanel')).toBe(false);
   expect(app.getZoneManager!().getCollection().getLength()).toBe(length);
   expect((await readWorld()).map(({ name }) => name)).not.toContain('Elsewhere');
+});
+
+test('whoever comes back to a zone that he edits finds it in sight, and the map at rest', async () => {
+  const isFollowed = () => page.ui<Button>('watchTrackerButton')!.getPressed();
+  await expect.poll(isFollowed).toBe(true);
+  await press(page.ui('placesButton'));
+  await expect.poll(readList).toContain('Harbour');
+  await pressIn('zoneList', 'editButton');
+  await expect.poll(isFollowed).toBe(false);
+  const { lat, lng } = getMap().getCenter() as LatLng;
+  await open('optionsPage');
+  await open('mapPage');
+  await settle();
+  await expect.poll(isFollowed).toBe(false);
+  const center = getMap().getCenter() as LatLng;
+  expect([center.lat - lat, center.lng - lng].every((way) => Math.abs(way) < 0.002)).toBe(true);
+  await pressIn('zonePanel', 'closeButton');
 });
 
 test.each([

@@ -29,6 +29,8 @@ export class PlacesOnMap extends BaseUIControl {
   /** There are none before the map stands. */
   private m_zoneLayer?: ZoneLayer = undefined;
   private m_poiLayer?: PoiLayer = undefined;
+  /** Whether the page was opened, and its map is not yet. */
+  private m_isOpening = false;
   private readonly m_onChangeUser = () => {
     this.m_zoneLayer?.setManager(appDomain.app.getZoneManager!());
     this.m_poiLayer?.setManager(appDomain.app.getPoiManager!());
@@ -59,13 +61,31 @@ export class PlacesOnMap extends BaseUIControl {
     super.remove();
   }
 
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    this.m_isOpening = true;
+  }
+
   private start(): void {
+    if (this.m_isOpening) this.callLater(this.returnToEdit);
+    this.m_isOpening = false;
     const { app } = appDomain;
     if (!this.m_zoneLayer) this.createLayers();
     // The first load may have failed.
     for (const manager of this.getManagers()) if (manager.checkLoaded().state() === 'pending') manager.load();
     const isOffered = app.getRateManager().getEnabledService(app.getUser(), ServiceIds.USER_GEO_ZONES_COUNT);
     this.getButton().setVisible(Boolean(isOffered));
+  }
+
+  /** The page opens with the vehicle, and follows it: what is being edited would move away under the finger. */
+  private returnToEdit(): void {
+    for (const [panelId, listId] of [
+      ['zonePanel', 'zoneList'],
+      ['poiPanel', 'poiList'],
+    ]) {
+      const view = this.ui<ZoneViewControl | PoiViewControl>(panelId)!.getView();
+      if (view?.getIsEditing()) this.ui(listId)!.trigger('viewChosen', [view]);
+    }
   }
 
   private getManagers(): [IZoneManager, IPoiManager] {
