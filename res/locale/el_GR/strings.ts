@@ -94,7 +94,7 @@ const strings: LocaleTable = {
   M_TEMPLATE: '{val} m',
   KM: 'Km.',
   MILE: 'Μίλια',
-  MILES: 'Μίλια',
+  MILES: 'μίλια',
   M: 'm.',
   V: 'V',
   LITERS_100KM: 'l/100Km',
@@ -343,7 +343,7 @@ const strings: LocaleTable = {
   SESSION_END: 'Λήξη',
   SESSION_APP_NAME: 'Εφαρμογή',
   SESSION_IP: 'IP',
-  IMPERSONATOR: 'Για λογαριασμό του χρήστη',
+  IMPERSONATOR: 'Σύνδεση από',
   ADMIN: 'Διαχειριστής',
 
   // Activation of a tracker

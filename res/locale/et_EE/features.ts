@@ -114,7 +114,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRM_BUTTON: 'Kinnita',
   CRASH_DENY_BUTTON: 'Ei olnud avarii',
   CRASH_CONFIRM: 'Kas see oli tõesti avarii?',
-  CRASH_CONFIRM_DENIAL: 'Olete selle avarii kinnitanud. Kas see siiski ei olnud avarii?',
+  CRASH_CONFIRM_DENIAL: 'Olete selle avarii kinnitanud. Kas soovite kinnituse tagasi võtta?',
   CRASH_CONFIRMED_SUCCESS: 'Aitäh. Teie vastus on salvestatud.',
   CRASH_INFO_UPDATE: 'Kas soovite avariid kirjeldada?',
   CRASH_DESCRIBE_BUTTON: 'Kirjelda',
@@ -122,16 +122,16 @@ export const texts: FeatureTexts = {
   CRASH_MORE_BUTTON: 'Rohkem',
   CRASH_DESCRIPTION: 'Avarii kirjeldus',
   CRASH_WHAT_HAPPENED: 'Mis juhtus',
-  VEHICLE_MODES: 'Parkimisvalve ja privaatrežiim',
-  PARKING_GUARD: 'Parkimisvalve',
+  VEHICLE_MODES: 'Valve- ja privaatrežiim',
+  PARKING_GUARD: 'Valverežiim',
   PARKING_FIRST:
-    'Parkimisvalve annab teada, kui keegi teie pargitud sõidukit liigutab või selle avab. Kas soovite selle sisse lülitada?',
+    'Valverežiim annab teada, kui keegi teie pargitud sõidukit liigutab või selle avab. Kas soovite režiimi sisse lülitada?',
   MODE_ON: 'Sees',
   MODE_OFF: 'Väljas',
   SWITCH_ON: 'Lülita sisse',
   SWITCH_OFF: 'Lülita välja',
   ENABLE_PRIVACY_MODE_DESCRIPTION:
-    'Privaatrežiimis ei näe keegi, kus sõiduk on. Kas soovite selle sisse lülitada?',
+    'Privaatrežiimis ei näe keegi, kus sõiduk on. Kas soovite režiimi sisse lülitada?',
   DISABLE_PRIVACY_MODE_DESCRIPTION:
     'Privaatrežiimita on sõiduki asukoht taas näha. Kas soovite režiimi välja lülitada?',
   VEHICLE_SENSORS: 'Andurid',
@@ -239,7 +239,7 @@ export const texts: FeatureTexts = {
   R7_LOG: 'Seadme logi',
   R7_FIRMWARE: 'Püsivara',
   R7_FIRMWARE_PAUSE: 'Paus enne iga plokki',
-  R7_IMPORT_FILE: 'Võta fail telefonist',
+  R7_IMPORT_FILE: 'Vali fail telefonist',
   R7_FRAMES: 'Kaadrid',
 
   // The phone as a tracker
@@ -267,6 +267,8 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Telefonil või selle brauseril puudub: {names}.',
   SENSORS_REFUSED: 'Brauser annab telefoni liikumisest teada alles siis, kui te seda lubate.',
   ALLOW_SENSORS: 'Luba',
+  SENSORS_DENIED:
+    'Brauser ei luba seda. Lubage brauseri seadetes sellel lehel liikumisandmeid kasutada või sulgege brauser ja avage see uuesti.',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Kiirenduse keskmistamine',
   ACC_CAPTURE_TIME: 'Mõõteaeg (ms)',
   ACC_COOLDOWN: 'Paus pärast seda (ms)',

@@ -21,7 +21,7 @@ const strings: LocaleTable & StringTable = {
   EDIT: 'Szerkesztés',
   REMOVE: 'Eltávolítás',
   DELETE: 'Törlés',
-  CLEAR: 'Kiürítés',
+  CLEAR: 'Törlés',
   RESET: 'Visszaállítás',
   REQUEST: 'Kérés',
   ACTIONS: 'Érzékelő',

@@ -293,7 +293,7 @@ const strings: LocaleTable = {
   SUCCESS_MODIFY_COMMON: 'Izmaiņas ir saglabātas.',
   USER_LOGIN_REQ: 'Lietotājvārdā jābūt vismaz 6 rakstzīmēm.',
   USER_PASSWORD_REQ:
-    'Parolē jābūt vismaz 8 rakstzīmēm no trim no šīm četrām grupām: lielie burti A–Z, mazie burti a–z, cipari 0–9, īpašās zīmes ! $ # %',
+    'Parolē jābūt vismaz 8 rakstzīmēm un jāizmanto trīs no šīm četrām grupām: lielie burti A–Z, mazie burti a–z, cipari 0–9, īpašās zīmes ! $ # %',
   CHANGE_LANGUAGE_MENU: 'Language',
   PRODUCT_ABOUT_HEADER_TEMPLATE: 'Par {productName}',
   PRODUCT_ABOUT_TEMPLATE: '{productName}, versija {version}',

@@ -114,7 +114,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRM_BUTTON: 'Onayla',
   CRASH_DENY_BUTTON: 'Kaza değil',
   CRASH_CONFIRM: 'Bu gerçekten bir kaza mıydı?',
-  CRASH_CONFIRM_DENIAL: 'Bu kazayı onayladınız. Aslında kaza değil miydi?',
+  CRASH_CONFIRM_DENIAL: 'Bu kazayı onayladınız. Onayınızı geri almak ister misiniz?',
   CRASH_CONFIRMED_SUCCESS: 'Teşekkürler. Yanıtınız kaydedildi.',
   CRASH_INFO_UPDATE: 'Kazayı anlatmak ister misiniz?',
   CRASH_DESCRIBE_BUTTON: 'Anlat',
@@ -125,15 +125,15 @@ export const texts: FeatureTexts = {
   VEHICLE_MODES: 'Park koruması ve gizlilik',
   PARKING_GUARD: 'Park koruması',
   PARKING_FIRST:
-    'Park koruması, park halindeki aracınızı biri hareket ettirdiğinde veya açtığında size haber verir. Açmak ister misiniz?',
+    'Park koruması, park halindeki aracınızı biri hareket ettirdiğinde veya açtığında size haber verir. Park korumasını açmak ister misiniz?',
   MODE_ON: 'Açık',
   MODE_OFF: 'Kapalı',
   SWITCH_ON: 'Aç',
   SWITCH_OFF: 'Kapat',
   ENABLE_PRIVACY_MODE_DESCRIPTION:
-    'Gizlilik modunda aracın nerede olduğunu kimse görmez. Açmak ister misiniz?',
+    'Gizlilik modunda aracın nerede olduğunu kimse görmez. Bu modu açmak ister misiniz?',
   DISABLE_PRIVACY_MODE_DESCRIPTION:
-    'Gizlilik modu kapanınca araç konumunu yeniden bildirir. Kapatmak ister misiniz?',
+    'Gizlilik modu kapanınca araç konumunu yeniden bildirir. Bu modu kapatmak ister misiniz?',
   VEHICLE_SENSORS: 'Sensörler',
   SENSORS_NOW: 'Şimdi',
   SENSORS_NOTED: 'Son bildirilen',
@@ -144,7 +144,7 @@ export const texts: FeatureTexts = {
   PHOTO_SEND_ERROR: 'Fotoğraf gönderilemedi. Lütfen tekrar deneyin.',
   TAG_BINDING: 'Etiket eşleştir',
   TAG_ADDRESS: 'Etiketin adresi',
-  TAG_ADDRESS_HINT: 'Etiketin üzerinde yazar: 8 rakam veya A ile F arası harf',
+  TAG_ADDRESS_HINT: 'Etiketin üzerinde yazar: 8 rakam veya harf (A–F)',
   TAG_COMPONENT: 'Etiketin takılı olduğu parça',
   TAG_IGNITION: 'Kontağı açın',
   TAG_CHECK_IGNITION: 'Kontağı kontrol et',
@@ -188,7 +188,7 @@ export const texts: FeatureTexts = {
   REVIEW_DONE: 'tamamlandı',
   NO_REVIEWS: 'Araçlarınız için kontrol yok.',
   CANT_REVIEW_VEHICLE_REVIEW: 'Bu kontrol tamamlandı.',
-  REVIEW_INTRODUCTION: 'Lütfen aracınıza göz atın',
+  REVIEW_INTRODUCTION: 'Lütfen aracınızı kontrol edin',
   REVIEW_PAUSE:
     'Birkaç dakika sürer. İstediğiniz zaman bırakıp daha sonra devam edebilirsiniz: gönderdikleriniz saklanır.',
   REVIEW_BEGIN: 'Başla',
@@ -227,7 +227,7 @@ export const texts: FeatureTexts = {
   R7_LOG: 'Cihazın günlüğü',
   R7_FIRMWARE: 'Donanım yazılımı',
   R7_FIRMWARE_PAUSE: 'Her bloktan önce bekleme',
-  R7_IMPORT_FILE: 'Telefondan dosya al',
+  R7_IMPORT_FILE: 'Telefondan dosya seç',
   R7_FRAMES: 'Çerçeveler',
 
   // The phone as a tracker
@@ -243,7 +243,7 @@ export const texts: FeatureTexts = {
   SENSOR_ORIENTATION: 'Eğim',
   SENSOR_POSITION: 'Konum',
   SENSOR_COMPASS: 'Pusula',
-  SENSOR_FREQUENCY: 'sıklık',
+  SENSOR_FREQUENCY: 'aralık',
   SENSOR_TIME: 'zaman',
   SENSOR_STATE: 'Durum',
   SENSOR_LATITUDE: 'enlem',
@@ -255,6 +255,8 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Bu telefonda veya tarayıcısında şunlar yok: {names}.',
   SENSORS_REFUSED: 'Siz izin verene kadar tarayıcı, telefonun nasıl hareket ettiğini bildirmez.',
   ALLOW_SENSORS: 'İzin ver',
+  SENSORS_DENIED:
+    'Tarayıcı izin vermiyor. Tarayıcı ayarlarından bu sayfanın hareket verilerine erişmesine izin verin ya da tarayıcıyı kapatıp yeniden açın.',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'İvme ortalaması',
   ACC_CAPTURE_TIME: 'Yakalama süresi (ms)',
   ACC_COOLDOWN: 'Sonrasında bekleme (ms)',

@@ -67,7 +67,7 @@ const strings: LocaleTable = {
   INTERVAL_TEMPLATE_DAYS: '{days} günler {hours} h {mins} m {secs} s',
   INTERVAL_TEMPLATE_DAYS_WITHOUTSEC: '{days} günler {hours} h {mins} m',
   MILE: 'Mil',
-  MILES: 'Mil',
+  MILES: 'mil',
   METRIC_CHOOSER_HEADER: 'Ölçü birimleri',
   MILE_F: 'Mil/°F',
   GEO_SUFFIX_N: 'K',
