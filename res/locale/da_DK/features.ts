@@ -233,7 +233,7 @@ export const texts: FeatureTexts = {
   'ACC EVENTS': 'Kørselshændelser',
   DRIVING_STYLE: 'Kørestil',
   DRIVING_STYLE_ROW: 'Mål kørestil',
-  ACC_EVENTS_ROW: 'Kørselshændelser',
+  ACC_EVENTS_ROW: 'Hændelser',
   SELF_TRACKER_ROW: 'Denne telefon',
   EDIT_BUTTON: 'Rediger',
   SENSOR_ACCELEROMETER: 'Acc.',

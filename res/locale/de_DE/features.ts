@@ -182,7 +182,7 @@ export const texts: FeatureTexts = {
   TAKE_PHOTO: 'Foto aufnehmen',
   REMOVE_PHOTO: 'Dieses Foto entfernen',
   NO_PHOTO_YET: 'Es gibt noch kein Foto.',
-  REVIEWS: 'Fahrzeugprüfungen',
+  REVIEWS: 'Prüfungen',
   REVIEW: 'Fahrzeugprüfung',
   REVIEW_NEEDED: 'nötig',
   REVIEW_OPEN: 'offen',

@@ -108,7 +108,7 @@ const strings: LocaleTable = {
   GEO_SUFFIX_W: 'Δ',
 
   // Signing in
-  AUTHORIZATION: 'Σύνδεση',
+  AUTHORIZATION: 'Είσοδος',
   LOGIN: 'Όνομα χρήστη:',
   PASS: 'Κωδικός:',
   PASS_REPEAT: 'Επανάληψη κωδικού:',

@@ -179,7 +179,7 @@ export const texts: FeatureTexts = {
   TAKE_PHOTO: 'Fénykép készítése',
   REMOVE_PHOTO: 'Fénykép eltávolítása',
   NO_PHOTO_YET: 'Még nincs fénykép.',
-  REVIEWS: 'Járműszemlék',
+  REVIEWS: 'Szemlék',
   REVIEW: 'Járműszemle',
   REVIEW_NEEDED: 'szükséges',
   REVIEW_OPEN: 'folyamatban',

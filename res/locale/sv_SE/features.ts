@@ -179,7 +179,7 @@ export const texts: FeatureTexts = {
   TAKE_PHOTO: 'Ta ett foto',
   REMOVE_PHOTO: 'Ta bort fotot',
   NO_PHOTO_YET: 'Det finns inget foto än.',
-  REVIEWS: 'Fordonskontroller',
+  REVIEWS: 'Kontroller',
   REVIEW: 'Fordonskontroll',
   REVIEW_NEEDED: 'behövs',
   REVIEW_OPEN: 'pågår',
