@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { rejected } from '#core/base/Deferred';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
@@ -175,6 +176,15 @@ test('behind the lock the user goes on where he was, or signs in again after a l
   press('1234');
   wait(1000);
   expect(getPageId()).toBe('mapPage');
+});
+
+test('whose page has gone behind the lock is led on all the same', () => {
+  running.uiManager.showPin();
+  wait(1000);
+  vi.spyOn(running.container.getPage('mapPage') as Page, 'doActivate').mockReturnValue(rejected());
+  press('1234');
+  wait(2000);
+  expect(getPageId()).toBe('trackerChooserPage');
 });
 
 test('a keyboard does what the keys do, while the pad is in front', async () => {

@@ -6,6 +6,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
+import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { Page } from '#core/ui/common/Page';
 import type { PinMode } from '#core/ui/sign_in/IPinControl';
@@ -38,8 +39,13 @@ export class Pin extends Page {
     this.invalidateMode();
   }
 
-  override doActivate(): Outcome {
+  override doActivate({ prevPage }: PageMove): Outcome {
     this.getPad().invalidateMode();
+    // The page behind it does not open any more: what it was about has gone meanwhile.
+    if (this.getVisible() && prevPage?.getId() === this.getNextPageId()) {
+      this.setNextPageId('trackerChooserPage');
+      this.goToNextPage();
+    }
     return resolved();
   }
 
