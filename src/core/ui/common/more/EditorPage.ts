@@ -3,6 +3,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { after } from '#platform/clock';
 
@@ -13,7 +14,7 @@ export const SPREADING_TIME = 4000;
 
 /**
  * A page with a "saveButton", which rests while a save runs. A save is followed to its end wherever its user
- * goes, but only who has stayed is led on.
+ * goes, but only who has stayed is led on. Who has to enter his PIN meanwhile has stayed.
  */
 export abstract class EditorPage extends Page {
   static {
@@ -23,6 +24,8 @@ export abstract class EditorPage extends Page {
   protected readonly m_spreadingTime: number = SPREADING_TIME;
   /** The save for whose end the user waits on this page. */
   private m_save?: Save = undefined;
+  /** Where it has led, while its user is not here to go there. */
+  private m_goOn?: () => void = undefined;
 
   override onCreated(): void {
     super.onCreated();
@@ -30,8 +33,18 @@ export abstract class EditorPage extends Page {
     this.ui('saveButton')!.on('vclick', () => this.onSaveButtonClick());
   }
 
-  override doDeactivate(): void {
-    this.endSave();
+  override doActivate(move: PageMove): Outcome {
+    if (!this.isReturn(move)) this.endSave();
+    return super.doActivate(move);
+  }
+
+  override postPageTransition(): void {
+    this.goOn();
+  }
+
+  /** Whether the user goes on with what he has left, and still waits for its save. */
+  protected isReturn(move: PageMove): boolean {
+    return this.isAfterLock(move);
   }
 
   protected abstract onSaveButtonClick(): void;
@@ -40,11 +53,11 @@ export abstract class EditorPage extends Page {
   protected returnAfter(save: Save, messageId?: string): void {
     this.followSave(save, () => {
       if (messageId) appDomain.app.getUIManager().alert(Strings.get(messageId), Strings.get('ATTENTION'));
-      if (this.endSave(save)) this.findPageContainer()?.backFrom(this);
+      this.leadOn(save, () => this.findPageContainer()?.backFrom(this));
     });
   }
 
-  /** Whoever is told of the success calls `endSave`. */
+  /** Whoever is told of the success calls `leadOn`. */
   protected followSave(save: Save, onSaved: () => void): void {
     const { app } = appDomain;
     const user = app.getUser();
@@ -60,13 +73,31 @@ export abstract class EditorPage extends Page {
       });
   }
 
-  /** Ends the wait for a save. Answers whether its user was still waiting here. */
-  protected endSave(save = this.m_save): boolean {
-    if (!save || save !== this.m_save) return false;
+  /** Leads on whoever waits for this save: at once or, from the PIN page, when he is back. */
+  protected leadOn(save: Save, goOn: () => void): void {
+    if (save !== this.m_save) return;
+    this.m_goOn = goOn;
+    this.goOn();
+  }
+
+  private goOn(): void {
+    const goOn = this.m_goOn;
+    if (!goOn || this.findPageContainer()?.getActivePage() !== this) return;
+    this.endSave();
+    goOn();
+  }
+
+  protected isWaiting(): boolean {
+    return this.m_save !== undefined;
+  }
+
+  /** Ends the wait for a save, unless it is for a later one. */
+  protected endSave(save = this.m_save): void {
+    if (!save || save !== this.m_save) return;
     this.m_save = undefined;
+    this.m_goOn = undefined;
     this.hideSpinner();
     this.setResting(false);
-    return true;
   }
 
   protected setResting(isResting: boolean): void {

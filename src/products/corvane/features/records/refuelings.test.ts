@@ -127,6 +127,7 @@ test('a refuelling is added once, to the vehicle for which it was begun', async 
 test('who comes back while a refuelling is being added, or after, adds no second one', async () => {
   const count = async () => (await asked('refuelingadd.aspx')).length;
   const before = await count();
+  const report = container.getPage('refuelingReportPage') as Page;
   await press('Add a refuelling');
   await expect.poll(getPageId).toBe('refuelingReportPage');
   await field('Kind of fuel').fill('Diesel');
@@ -136,10 +137,11 @@ test('who comes back while a refuelling is being added, or after, adds no second
   await press('Save');
   await open('dashboardPage');
   await open('refuelingReportPage');
-  await press('Save');
-  await settle();
-  expect(await count()).toBe(before + 1);
+  expect(report.jq('saveButton').prop('inert')).toBe(true);
   await commands.repair(service);
+  await screen.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  await expect.poll(getPageId).toBe('dashboardPage');
+  expect([await count(), document.querySelector('dialog')]).toEqual([before + 1, null]);
   const comeBack = async () => {
     await open('dashboardPage');
     container.setActivePageId('refuelingReportPage');

@@ -34,9 +34,7 @@ export class CabinetLoginEditor extends EditorPage {
       // Whose session came from elsewhere goes on with it.
       const signIn = user.getUserLoader().getIsGuest() ? resolved() : user.authorize();
       signIn
-        .done(() => {
-          if (this.endSave(save)) this.goToPage('mainMenuPage');
-        })
+        .done(() => this.leadOn(save, () => this.goToPage('mainMenuPage')))
         .fail((...failure) => {
           if (isCancelled(failure)) return;
           app.getUIManager().alert(Strings.get('SERVER_PROBLEM_MESSAGE'), Strings.get('ERROR'));

@@ -8,7 +8,7 @@ import { signIn, startApplication } from '#products/corvane/application/running.
 
 const PAGES = {
   loginPage: 'Page',
-  pinPage: 'Page',
+  pinPage: 'Pin',
   mainMenuPage: 'Page',
   optionsPage: 'Page',
   cabinetPage: 'Cabinet',
@@ -149,6 +149,18 @@ test('a new name is saved, told of, and shown on the page before', async () => {
   await until(() => expect(readDialog()).toBe(RENAMED));
   await until(() => expect(getPage()).toBe('cabinetPage'));
   expect(readRows()[1]).toBe('Tracker name: Grey estate');
+});
+
+test('who has to enter his PIN while a name is saved is led back all the same', async () => {
+  open('cabinetPage');
+  open('cabinetTrackerEditorPage');
+  type('trackerNameInput', 'Grey estate');
+  tap('Save');
+  open('pinPage');
+  await until(() => expect(readDialog()).toBe(RENAMED));
+  running.app.getPinManager().validate('1234');
+  running.container.setActivePageId('cabinetTrackerEditorPage');
+  await until(() => expect(getPage()).toBe('cabinetPage'));
 });
 
 test('the name of a vehicle that has left the account can not be saved', () => {

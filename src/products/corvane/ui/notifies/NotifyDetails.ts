@@ -42,7 +42,8 @@ export class NotifyDetails extends EditorPage {
   override doActivate(move: PageMove): Outcome {
     // Another user knows nothing of the rule.
     const isKnown = this.m_editor?.getDataModel().getManager() === appDomain.app.getNotifyManager!();
-    return isKnown ? super.doActivate(move) : rejected();
+    const isSaved = this.isReturn(move) && this.isWaiting();
+    return isKnown || isSaved ? super.doActivate(move) : rejected();
   }
 
   override onShow(): void {

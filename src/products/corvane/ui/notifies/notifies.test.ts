@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { GeoPoint } from '#core/math/GeoPoint';
+import { NotifyEditor } from '#core/notifies/NotifyEditor';
 import { NotifyTypes } from '#core/notifies/NotifyTypes';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { tap } from '#core/ui/common/page.fixture';
@@ -120,6 +121,20 @@ test('what is said of a rule outlasts the PIN lock', async () => {
   expect(getPage().findJQ('#durationValueInput').val()).toBe('7');
   await save();
   expect((await readStored())[0]).toMatchObject({ duration: 420 });
+});
+
+test('a rule that is saved behind the PIN page leads back to the list', async () => {
+  await openRule(0);
+  await commands.breakNext(service, 'event_update', 'late');
+  await expect.poll(canSave).toBe(true);
+  const commit = vi.spyOn(NotifyEditor.prototype, 'commit');
+  await press(getPage().ui('saveButton'));
+  await open('pinPage');
+  await commands.repair(service);
+  await expect.poll(() => commit.mock.results[0]!.value.state()).toBe('resolved');
+  app.getPinManager().validate('1234');
+  container.setActivePageId('notifyDetailsPage');
+  await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
 });
 
 test('after a failure the user can think again', async () => {

@@ -43,6 +43,7 @@ export class RefuelingReport extends EditorPage {
 
   /** Whoever opens the page hands the editor over first, and has it shown by `loadFields`. */
   setRefuelEditor(editor: RefuelEditor): void {
+    this.endSave();
     this.m_editor = editor;
   }
 
@@ -61,12 +62,13 @@ export class RefuelingReport extends EditorPage {
   }
 
   override doActivate(move: PageMove): Outcome {
-    return this.m_editor ? super.doActivate(move) : rejected();
+    const isOpen = this.m_editor && !this.m_editor.getRefuelingId();
+    return isOpen || this.isWaiting() ? super.doActivate(move) : rejected();
   }
 
-  /** Whoever was away when it was added, and be it for his PIN, is done here. */
-  override postPageTransition(): void {
-    if (this.m_editor?.getRefuelingId()) this.findPageContainer()?.backFrom(this);
+  /** Wherever he was: it is the same refuelling until the next one is handed over. */
+  protected override isReturn(): boolean {
+    return true;
   }
 
   protected override onSaveButtonClick(): void {
