@@ -147,3 +147,23 @@ test('of failures in a row the first one is told, also when its message was clos
   fail();
   expect($('#popupWindow').is(':visible')).toBe(false);
 });
+
+test('what is asked in reply to an answer waits for a press of its own', () => {
+  const askTwice = () => ask('Send it?').fail(() => void ask('Delete it?'));
+  askTwice();
+  press('No');
+  expect([heard, see()[1]]).toEqual([['Send it? no'], 'Delete it?']);
+  press('No');
+
+  askTwice();
+  say('Offline');
+  expect([heard.slice(2), see()[1]]).toEqual([['Send it? no'], 'Delete it?']);
+  press('No');
+  expect(heard.slice(3)).toEqual(['Delete it? no', 'Offline']);
+
+  say('Sent').done(() => void ask('Another one?'));
+  ask('Delete all?');
+  press('Yes');
+  expect([heard.slice(5), see()[1]]).toEqual([['Delete all? yes', 'Sent'], 'Another one?']);
+  press('No');
+});

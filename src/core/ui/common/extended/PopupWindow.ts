@@ -17,7 +17,7 @@ export class PopupWindow extends BaseInteractive implements IPopupWindow {
   }
 
   protected override m_visible = false;
-  private m_answers: Deferred<[], []>[] = [];
+  private m_messages: Deferred<[], []>[] = [];
   private m_question?: Deferred<[], []> = undefined;
   /** Had the keyboard when the window opened. */
   private m_opener?: HTMLElement = undefined;
@@ -45,14 +45,12 @@ export class PopupWindow extends BaseInteractive implements IPopupWindow {
 
   onNoClick(): void {
     this.onClosePopUp();
-    this.m_question?.reject();
-    // Whoever has told something only waits until it was seen.
-    for (const answer of this.m_answers.splice(0)) answer.resolve();
+    this.settle((question) => question.reject());
   }
 
   onOkClick(): void {
     this.onClosePopUp();
-    for (const answer of this.m_answers.splice(0)) answer.resolve();
+    this.settle((question) => question.resolve());
   }
 
   /** Hides the window; whoever waits for an answer goes on waiting. */
@@ -68,10 +66,10 @@ export class PopupWindow extends BaseInteractive implements IPopupWindow {
   }
 
   private open(title: string, message: string, okText: string, noText?: string): Outcome<[], []> {
-    this.m_question?.reject();
+    const pushedAside = this.m_question;
     const answer = new Deferred<[], []>();
-    this.m_answers.push(answer);
     this.m_question = noText === undefined ? undefined : answer;
+    if (!this.m_question) this.m_messages.push(answer);
 
     this.ui<Label>('infoWindowTitle')!.setText(title);
     this.ui<Label>('infoWindowText')!.setText(message);
@@ -90,7 +88,18 @@ export class PopupWindow extends BaseInteractive implements IPopupWindow {
     if (!this.m_visible) this.m_opener = document.activeElement as HTMLElement;
     this.setVisible(true);
     this.focus();
+    pushedAside?.reject();
     return answer.promise();
+  }
+
+  /** What is asked or told in reply waits for a press of its own. */
+  private settle(answer: (question: Deferred<[], []>) => void): void {
+    const [question, messages] = [this.m_question, this.m_messages];
+    this.m_question = undefined;
+    this.m_messages = [];
+    if (question) answer(question);
+    // Whoever has told something only waits until it was seen.
+    for (const message of messages) message.resolve();
   }
 
   /** A new page leaves the keyboard here, but for the lock, behind which nobody answers a question. */
