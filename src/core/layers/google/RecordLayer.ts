@@ -4,10 +4,11 @@ import type { IHashTableCollection } from '#core/collections/IHashTableCollectio
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
 import { Clearing } from '#core/layers/Clearing';
 import type { IView } from '#core/layers/IView';
+import { keepNamesApart } from '#core/layers/keepNamesApart';
 import type { Point } from '#core/math/Point';
 import { Classes } from '#core/system/Classes';
 import { callLater } from '#core/ui/common/callLater';
-import { BaseLayer } from './BaseLayer';
+import { BaseLayer, type LayerParams } from './BaseLayer';
 
 /** What a view of a layer is made with. */
 export interface RecordViewOptions<R> {
@@ -45,6 +46,16 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
   /** None for a record that can't be drawn. */
   protected abstract createView(options: RecordViewOptions<R>): V | null;
 
+  override construct(options?: LayerParams<M>): void {
+    super.construct(options);
+    this.m_views.addItemsWatch(['setIsSelected'], () => this.showNames());
+  }
+
+  override setVisible(visible: boolean): void {
+    super.setVisible(visible);
+    this.showNames();
+  }
+
   /** Draws all views again, once however often it is asked for at a time. */
   redraw(): void {
     callLater(this, this.draw);
@@ -74,12 +85,19 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
     this.m_clearing = projection && new Clearing(this.m_map!, projection, views.length);
     for (const view of views) view.draw();
     this.m_$container.attr('data-crowded', String(Boolean(this.m_clearing?.getIsCrowded())));
+    if (!isZooming) this.showNames();
   }
 
   protected override doInvalidateManager(manager: M | undefined, old: M | undefined): void {
     if (old) this.getRecords(old).offCBChange(this.m_onRecordsChanged);
     this.updateViews();
     if (manager) this.getRecords(manager).onCBChange(this.m_onRecordsChanged);
+  }
+
+  /** Together with those of the other layers, which lie on the same plane. */
+  private showNames(): void {
+    const plane = this.m_$container[0].parentElement;
+    if (plane) callLater(plane, keepNamesApart);
   }
 
   private updateViews(): void {

@@ -267,6 +267,23 @@ test('large letters on a small phone leave each button of the map free, and half
   await pressIn('zonePanel', 'closeButton');
   await expect.poll(() => isShown('#zonePanel')).toBe(false);
   expect(findCovered()).toEqual([]);
+
+  // Names that would lie across others are left out.
+  const readNames = () =>
+    $('.halvern-ZoneView #name, .halvern-PoiView #name')
+      .get()
+      .filter((one) => one.checkVisibility({ opacityProperty: true }));
+  const findOverlaps = () => {
+    const boxes = readNames().map((one) => one.getBoundingClientRect());
+    return boxes.filter((a) =>
+      boxes.some(
+        (b) => a !== b && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom,
+      ),
+    );
+  };
+  page.ui<GoogleMapControl>('map')!.getCamera()!.setZoom(11);
+  await expect.poll(findOverlaps).toEqual([]);
+  expect(readNames().length).toBeGreaterThan(1);
 });
 
 test('zones that could not be loaded are not told to be none', async () => {
