@@ -161,18 +161,18 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
   const camera = page.ui<GoogleMapControl>('map')!.getCamera()!;
 
   // Whoever does not wait for them is left where he is.
-  camera.setZoom(17);
+  camera.setZoom(20);
   await press(button);
   await press(button);
   const [other] = app.getTrackerManager().getTrackers().toArray().slice(1);
   other.setMonitoringEnabled(true);
   await expect.poll(() => other.isHasPos()).toBe(true);
   other.setMonitoringEnabled(false);
-  expect(camera.getZoom()).toBe(17);
+  expect(camera.getZoom()).toBe(20);
 
   await press(button);
   await expect.poll(readVehicles).toContain('Delivery van 2');
-  expect(camera.getZoom()).toBeLessThan(17);
+  expect(camera.getZoom()).toBeLessThan(20);
 
   const view = $('.halvern-TrackerView').filter((_, one) => one.textContent === other.getName());
   view.find('#trackerViewContainer').trigger('vclick');
@@ -241,6 +241,17 @@ test('on a slow network a place is set once, and stands where it was saved', asy
   const [{ place }] = (await readPois()).slice(-1);
   expect(place).toEqual({ lat: lat + 0.01, lng });
   expect(app.getPoiManager!().getCollection().toArray().at(-1)!.getPos()).toMatchObject(place);
+});
+
+test('whoever only looked at the list gets back to the vehicle', async () => {
+  const isInFront = (selector: string) => {
+    const { x, y, width, height } = $(selector)[0]!.getBoundingClientRect();
+    return $(selector)[0]!.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  await press(page.ui('placesButton'));
+  expect([isInFront('#placesButton'), isInFront('#closeListButton')]).toEqual([false, true]);
+  await press(page.ui('closeListButton'));
+  expect([isInFront('#placesButton'), isInFront('#trackerPosInfo')]).toEqual([true, true]);
 });
 
 test('large letters on a small phone leave each button of the map free, and half of it to whoever draws', async () => {

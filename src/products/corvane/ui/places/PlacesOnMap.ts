@@ -40,6 +40,11 @@ export class PlacesOnMap extends BaseUIControl {
     super.onCreated();
     this.getButton().on('vclick', () => this.toggleSheet());
     this.on('zoneAdded poiAdded', () => this.closeList());
+    // The list covers the button that has opened it.
+    this.ui('closeListButton')!.on('vclick', () => {
+      this.closeList();
+      this.getButton().focus();
+    });
     // Whatever is chosen on the map has a panel in the place of others.
     this.getMap().on('selected', (_event, isSelected: boolean) => {
       if (!isSelected) return;
