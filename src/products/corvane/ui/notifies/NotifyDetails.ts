@@ -1,3 +1,4 @@
+import { ApplicationEvent } from '#core/application/IApplication';
 import { type Outcome, rejected } from '#core/base/Deferred';
 import type { INotifyEditor } from '#core/notifies/INotifyEditor';
 import { Strings } from '#core/resources/Strings';
@@ -26,6 +27,7 @@ export class NotifyDetails extends EditorPage {
     super.onCreated();
     this.on(ValidatorEvent.VALIDATE, () => this.invalidateSaveButton());
     this.ui('removeButton')!.on('vclick', () => this.onRemoveButtonClick());
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.forget());
   }
 
   /** Whoever opens the page hands the editor over first. What is said in it stays until the next one comes. */
@@ -40,10 +42,8 @@ export class NotifyDetails extends EditorPage {
   }
 
   override doActivate(move: PageMove): Outcome {
-    // Another user knows nothing of the rule.
-    const isKnown = this.m_editor?.getDataModel().getManager() === appDomain.app.getNotifyManager!();
     const isSaved = this.isReturn(move) && this.isWaiting();
-    return isKnown || isSaved ? super.doActivate(move) : rejected();
+    return this.m_editor || isSaved ? super.doActivate(move) : rejected();
   }
 
   override onShow(): void {
@@ -60,6 +60,12 @@ export class NotifyDetails extends EditorPage {
   protected override setResting(isResting: boolean): void {
     super.setResting(isResting);
     this.jq('scroll').prop('inert', isResting);
+  }
+
+  /** Whoever comes after the user reads neither his rule nor his addresses. */
+  private forget(): void {
+    this.m_editor = undefined;
+    for (const part of this.getParts()) part.clear();
   }
 
   private onRemoveButtonClick(): void {

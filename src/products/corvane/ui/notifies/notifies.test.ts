@@ -1,3 +1,4 @@
+import $ from 'jquery';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { GeoPoint } from '#core/math/GeoPoint';
@@ -185,6 +186,24 @@ test('of many vehicles, the one that a rule is about is in sight', async () => {
   const findTop = () => rows.querySelector('[aria-selected=true]')!.getBoundingClientRect().top;
   expect(rows.querySelector('[aria-selected=true]')!.textContent).toContain(tracker.getName());
   await expect.poll(() => Math.abs(findTop() - rows.getBoundingClientRect().top)).toBeLessThan(60);
+});
+
+test('nobody reads on the pages what the last user wanted to be told', async () => {
+  const readPages = () => {
+    const pages = $('#notifyListPage, #notifyDetailsPage');
+    return [
+      pages.text(),
+      ...pages
+        .find<HTMLInputElement>('input')
+        .get()
+        .map(({ value }) => value),
+    ].join();
+  };
+  await openRule(1);
+  await expect.poll(readPages).toMatch(/Leaves Home.*anna\.berg@/s);
+  await open('optionsPage');
+  app.changeUser();
+  expect(readPages()).not.toMatch(/Leaves Home|anna\.berg@|Silver estate/);
 });
 
 test('who thinks in miles says speeds in miles', async () => {

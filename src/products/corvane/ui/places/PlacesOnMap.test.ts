@@ -300,6 +300,8 @@ test('large letters on a small phone leave each button of the map free, and half
 test('zones that could not be loaded are not told to be none', async () => {
   await open('optionsPage');
   app.changeUser();
+  // Nor does another user read whose vehicle was looked at.
+  expect($('#mapPage').text()).not.toContain('Delivery van 2');
   await commands.breakEvery(service, 'gz_geozone_get', { status: 500 });
   await signIn('anna.berg');
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);

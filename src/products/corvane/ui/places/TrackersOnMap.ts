@@ -29,6 +29,8 @@ export class TrackersOnMap extends BaseUIControl {
   private readonly m_onChangeUser = () => {
     this.getButton().setPressed(false);
     this.m_layer?.setManager(undefined);
+    this.m_info?.remove();
+    this.m_info = undefined;
   };
   /** That of the selected vehicle may be known long before the others'. */
   private readonly m_onPositions = () => {
