@@ -76,10 +76,11 @@ export class NotifyDetails extends EditorPage {
       .done(() => this.finish(rule.getManager().deleteNotify(rule)));
   }
 
-  /** The way forward doesn't lead back to an editor that is done with. */
+  /** The way forward doesn't lead back to an editor that is done with. By then, another rule may be open. */
   private finish(save: Outcome): void {
+    const editor = this.m_editor;
     save.done(() => {
-      this.m_editor = undefined;
+      if (editor === this.m_editor) this.m_editor = undefined;
     });
     this.returnAfter(save);
   }

@@ -188,6 +188,22 @@ test('of many vehicles, the one that a rule is about is in sight', async () => {
   await expect.poll(() => Math.abs(findTop() - rows.getBoundingClientRect().top)).toBeLessThan(60);
 });
 
+test('who opens another rule before the first is saved can save that too', async () => {
+  await openRule(0);
+  type('durationValueInput', '8');
+  await commands.breakNext(service, 'event_update', 'late');
+  await press(getPage().ui('saveButton'));
+  await open('notifyListPage');
+  await openRule(1);
+  await commands.repair(service);
+  await expect.poll(async () => (await readStored())[0]!.duration).toBe(480);
+  await settle();
+  await press(getPage().ui('durationCheckBox'));
+  type('durationValueInput', '9');
+  await save();
+  expect((await readStored())[1]).toMatchObject({ duration: 540 });
+});
+
 test('nobody reads on the pages what the last user wanted to be told', async () => {
   const readPages = () => {
     const pages = $('#notifyListPage, #notifyDetailsPage');
