@@ -64,6 +64,7 @@ export class NotifyDetails extends EditorPage {
 
   /** Whoever comes after the user reads neither his rule nor his addresses. */
   private forget(): void {
+    this.endSave();
     this.m_editor = undefined;
     for (const part of this.getParts()) part.clear();
   }
