@@ -153,9 +153,10 @@ const getManager = () => appDomain.app.getRefuelingManager();
 
 function renderRefueling(refueling: Refueling, $row: JQuery): void {
   const name = refueling.getTrackerName();
+  const amount = refueling.getFuelAmount();
   $row.find('#refuelTime').text(Strings.get('TIME_FORMAT_SHORT', refueling.getTime()));
   $row.find('#fuelName').text(refueling.getFuelName() ?? '');
-  $row.find('#fuelAmount').text(`${refueling.getFuelAmount()}${Strings.get('L')}`);
+  $row.find('#fuelAmount').text(amount ? `${amount}${Strings.get('L')}` : '');
   $row
     .find('#trackerName')
     .text(name ?? '')

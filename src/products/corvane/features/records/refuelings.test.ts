@@ -86,6 +86,16 @@ test('the keyboard opens the range of days, closes it, and goes on where it was'
   await expect.poll(() => document.activeElement!.id).toBe('rangeDateRefuelingInput');
 });
 
+test('of a refuelling without an amount none is shown', async () => {
+  const { refuelings } = await commands.readWorld(service);
+  const bare = { ...refuelings.at(-1)!, id: 9999, fuel: 'Hydrogen', amount: undefined };
+  await commands.changeWorld(service, { refuelings: [...refuelings, bare] as typeof refuelings });
+  control.load();
+  const row = () => rows().find((one) => one.textContent!.includes('Hydrogen'));
+  await expect.poll(() => row()?.querySelector('#fuelAmount')?.textContent).toBe('');
+  await commands.changeWorld(service, { refuelings });
+});
+
 test('the address of one time does not stand for another', async () => {
   await press('Add a refuelling');
   const report = container.getPage('refuelingReportPage') as Page;
