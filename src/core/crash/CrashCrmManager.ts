@@ -31,6 +31,8 @@ export class CrashCrmManager extends BaseCrashManager<CrashCrm> {
 
   private m_tracker: ITracker | null = null;
   private m_unconfirmedCount?: number = undefined;
+  /** The user has been told of the failure that lasts, or has left. */
+  private m_isQuiet = false;
   private readonly m_unconfirmedTask = new Task({
     func: () => this.doLoadUnconfirmed(),
     timeout: CrashCrmManager.CRASH_OPTIONS.unconfirmedReloadTimeout,
@@ -77,6 +79,7 @@ export class CrashCrmManager extends BaseCrashManager<CrashCrm> {
   }
 
   loadUnconfirmed(): Outcome | undefined {
+    this.m_isQuiet = false;
     return this.m_unconfirmedTask.callNow();
   }
 
@@ -87,6 +90,7 @@ export class CrashCrmManager extends BaseCrashManager<CrashCrm> {
 
   stopAutoReloadUnconfirmed(): void {
     this.m_unconfirmedTask.stop();
+    this.m_isQuiet = true;
   }
 
   private doLoadUnconfirmed(): Outcome<[], []> {
@@ -94,12 +98,14 @@ export class CrashCrmManager extends BaseCrashManager<CrashCrm> {
     const request = hvAjax<{ count: string }>(urls.DRIVER_UNCONFIRMED_CRASHES_COUNT, { data });
     return this.whileInUse(request).then(
       ({ count }) => {
+        this.m_isQuiet = false;
         this.m_unconfirmedCount = Number(count);
         this.trigger(CrashEvents.UNCONFIRMED_CRASH_COUNT_UPDATED, this.m_unconfirmedCount);
       },
       (...failure) => {
-        if (!isCancelled(failure))
-          appDomain.app.getUIManager().alert(Strings.get('SOMETHING_WENT_WRONG'), Strings.get('ERROR'));
+        if (this.m_isQuiet || isCancelled(failure)) return;
+        this.m_isQuiet = true;
+        appDomain.app.getUIManager().alert(Strings.get('SOMETHING_WENT_WRONG'), Strings.get('ERROR'));
       },
     );
   }

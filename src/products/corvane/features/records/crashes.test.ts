@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
+import { resolved } from '#core/base/Deferred';
 import { CrashEvents } from '#core/crash/CrashEvents';
 import type { Page } from '#core/ui/common/Page';
 import type { CrashListControl } from '#core/ui/crash/CrashListControl';
@@ -126,4 +127,25 @@ test('how many crashes wait for an answer is asked again and again, until the us
   vi.useRealTimers();
   await signIn('anna.berg');
   expect(await count()).toBe(before + 2);
+});
+
+test('a failure that lasts is told once, and not to somebody who has left', async () => {
+  const manager = app.getCrashManager();
+  const alert = vi.spyOn(app.getUIManager(), 'alert').mockReturnValue(resolved());
+  const count = async () => (await asked('crashescountunconfirmed.aspx')).length;
+  const before = await count();
+  await commands.breakEvery(service, 'crashescountunconfirmed.aspx', { status: 500 });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  manager.startAutoReloadUnconfirmed();
+  await vi.waitFor(async () => {
+    vi.advanceTimersByTime(180_000);
+    expect(await count()).toBeGreaterThan(before + 3);
+  });
+  expect(alert).toHaveBeenCalledOnce();
+  const last = manager.loadUnconfirmed()!;
+  manager.stopAutoReloadUnconfirmed();
+  await expect.poll(() => last.state()).toBe('rejected');
+  vi.useRealTimers();
+  expect(alert).toHaveBeenCalledOnce();
+  alert.mockRestore();
 });
