@@ -122,7 +122,9 @@ export class EventChart {
       `\n${formatDate(toDate(time))}\n${HVMath.round(nearest.value, 2).toFixed(2)}`,
     );
     this.m_tip.style.top = `${nearest.top}px`;
-    this.m_tip.style.left = `${this.m_plot.valToPos(time, 'x')}px`;
+    // At either end it stays within the chart.
+    const left = Math.max(this.m_plot.valToPos(time, 'x') - this.m_tip.offsetWidth / 2, 0);
+    this.m_tip.style.left = `${Math.min(left, this.m_plot.over.clientWidth - this.m_tip.offsetWidth)}px`;
   }
 }
 

@@ -97,6 +97,14 @@ test('a lamp is lit while an event is recorded', async () => {
   await vi.waitFor(() => expect(read()).toEqual(['idle', '']), 5000);
 });
 
+test('a value with many digits does not run into the button beside it', async () => {
+  const page = await open('accEventsPage');
+  const [text, button] = ['eventInfoLabel', 'editButton'].map((id) => page.jq(id)[0]!);
+  text!.textContent = `Axis: ZPlus, Value: 0.${'26'.repeat(30)}`;
+  const end = text!.getBoundingClientRect().left + text!.scrollWidth;
+  expect(end).toBeLessThan(button!.getBoundingClientRect().left);
+});
+
 test('logs that their user has stopped stay on the phone after the next start too', async () => {
   const page = await open('accEventsPage');
   const [box] = page.jq('autoUploadLogCB');
