@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Чертане на зона',
   ZONE_DRAW_HINT: 'Докоснете картата за всеки ъгъл на зоната.',
   ZONE_CHANGE_HINT: 'Плъзнете ъглите. Докосване на границата добавя нов ъгъл.',
+  ZONE_CORNER: 'Ъгъл',
   CLOSE_CONTOUR: 'Затваряне на контура',
   ZONE_DELETE: 'Изтриване на зоната',
   ZONE_DELETE_WARNING: 'Да се изтрие ли тази зона?',
@@ -254,6 +255,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Честота на компаса (мс)',
   SENSORS_MISSING: 'Недостъпно на този телефон или браузър: {names}.',
   SENSORS_REFUSED: 'Браузърът казва как се движи телефонът само ако му разрешите.',
+  SENSORS_DENIED:
+    'Браузърът отказва. Разрешете движението за тази страница в настройките му или го затворете и отворете отново.',
   ALLOW_SENSORS: 'Разрешаване',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Осредняване на ускорението',
   ACC_CAPTURE_TIME: 'Време на отчитане (мс)',

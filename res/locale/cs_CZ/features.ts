@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Nakreslit zónu',
   ZONE_DRAW_HINT: 'Klepněte na mapu v každém rohu zóny.',
   ZONE_CHANGE_HINT: 'Rohy přetáhněte. Klepnutím na okraj přidáte další.',
+  ZONE_CORNER: 'Roh',
   CLOSE_CONTOUR: 'Uzavřít obrys',
   ZONE_DELETE: 'Smazat zónu',
   ZONE_DELETE_WARNING: 'Smazat tuto zónu?',
@@ -253,6 +254,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Měření kompasu každých (ms)',
   SENSORS_MISSING: 'Senzory, které v tomto telefonu nebo prohlížeči chybí: {names}.',
   SENSORS_REFUSED: 'Prohlížeč prozradí, jak se telefon pohybuje, až když to povolíte.',
+  SENSORS_DENIED:
+    'Prohlížeč to nedovoluje. Povolte této stránce přístup k pohybu v jeho nastavení, nebo prohlížeč zavřete a znovu otevřete.',
   ALLOW_SENSORS: 'Povolit',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Průměrování zrychlení',
   ACC_CAPTURE_TIME: 'Doba záznamu (ms)',

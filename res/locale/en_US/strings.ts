@@ -606,6 +606,6 @@ export const strings = {
 } as const;
 
 /** What each language has. */
-export type LocaleTable = Partial<Translated<typeof strings>>;
+export type LocaleTable = Translated<typeof strings>;
 
 appDomain.strings_en_us = strings;

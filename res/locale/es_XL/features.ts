@@ -1,6 +1,7 @@
 import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 
-export const texts: FeatureTexts = {
+/** The words that its table does not have already. */
+export const texts: Partial<FeatureTexts> = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Geocercas y PDI',
   CONFIRM: 'Confirmación',
@@ -19,6 +20,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Dibujar una geocerca',
   ZONE_DRAW_HINT: 'Toque el mapa en cada esquina de la geocerca.',
   ZONE_CHANGE_HINT: 'Arrastre las esquinas. Toque un borde para agregar otra.',
+  ZONE_CORNER: 'Esquina',
   ZONE_DELETE: 'Eliminar la geocerca',
   POI_NAME: 'Nombre del PDI',
   POI_ADD: 'Agregar un PDI aquí',

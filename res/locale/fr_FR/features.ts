@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Tracer une zone',
   ZONE_DRAW_HINT: 'Touchez la carte à chaque angle de la zone.',
   ZONE_CHANGE_HINT: 'Déplacez les angles. Touchez un bord pour en ajouter un.',
+  ZONE_CORNER: 'Coin',
   CLOSE_CONTOUR: 'Fermer le contour',
   ZONE_DELETE: 'Supprimer la zone',
   ZONE_DELETE_WARNING: 'Supprimer cette zone ?',
@@ -114,7 +115,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRM_BUTTON: 'Confirmer',
   CRASH_DENY_BUTTON: 'Pas d’accident',
   CRASH_CONFIRM: 'Était-ce vraiment un accident ?',
-  CRASH_CONFIRM_DENIAL: 'Vous avez confirmé cet accident. Finalement, ce n’en était pas un ?',
+  CRASH_CONFIRM_DENIAL: 'Vous avez confirmé cet accident. Voulez-vous retirer votre confirmation ?',
   CRASH_CONFIRMED_SUCCESS: 'Merci, votre réponse est enregistrée.',
   CRASH_INFO_UPDATE: 'Voulez-vous décrire cet accident ?',
   CRASH_DESCRIBE_BUTTON: 'Décrire',
@@ -131,9 +132,9 @@ export const texts: FeatureTexts = {
   SWITCH_ON: 'Activer',
   SWITCH_OFF: 'Désactiver',
   ENABLE_PRIVACY_MODE_DESCRIPTION:
-    'En mode privé, personne ne sait où se trouve le véhicule. Voulez-vous l’activer ?',
+    'En mode privé, personne ne sait où se trouve le véhicule. Voulez-vous activer le mode privé ?',
   DISABLE_PRIVACY_MODE_DESCRIPTION:
-    'Sans le mode privé, le véhicule indique de nouveau où il se trouve. Voulez-vous le désactiver ?',
+    'Sans le mode privé, le véhicule indique de nouveau où il se trouve. Voulez-vous désactiver le mode privé ?',
   VEHICLE_SENSORS: 'Capteurs',
   SENSORS_NOW: 'Maintenant',
   SENSORS_NOTED: 'Dernier relevé',
@@ -268,6 +269,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Cadence de la boussole (ms)',
   SENSORS_MISSING: 'Il manque à ce téléphone ou à son navigateur : {names}.',
   SENSORS_REFUSED: 'Le navigateur ne dit comment le téléphone bouge que si vous l’y autorisez.',
+  SENSORS_DENIED:
+    'Le navigateur refuse. Autorisez l’accès aux mouvements pour cette page dans ses réglages, ou fermez le navigateur et rouvrez-le.',
   ALLOW_SENSORS: 'Autoriser',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Moyenne de l’accélération',
   ACC_CAPTURE_TIME: 'Temps de capture (ms)',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Narysuj strefę',
   ZONE_DRAW_HINT: 'Dotknij mapy w każdym rogu strefy.',
   ZONE_CHANGE_HINT: 'Przeciągnij rogi. Dotknięcie krawędzi dodaje nowy.',
+  ZONE_CORNER: 'Narożnik',
   CLOSE_CONTOUR: 'Zamknij obrys',
   ZONE_DELETE: 'Usuń strefę',
   ZONE_DELETE_WARNING: 'Usunąć tę strefę?',
@@ -254,6 +255,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Odczyt kompasu co (ms)',
   SENSORS_MISSING: 'Czujniki, których brak w tym telefonie lub przeglądarce: {names}.',
   SENSORS_REFUSED: 'Przeglądarka poda, jak porusza się telefon, dopiero gdy na to pozwolisz.',
+  SENSORS_DENIED:
+    'Przeglądarka odmawia. Zezwól tej stronie na dostęp do ruchu w ustawieniach przeglądarki albo zamknij ją i otwórz ponownie.',
   ALLOW_SENSORS: 'Zezwól',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Uśrednianie przyspieszenia',
   ACC_CAPTURE_TIME: 'Czas rejestracji (ms)',

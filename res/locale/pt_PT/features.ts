@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Desenhar zona',
   ZONE_DRAW_HINT: 'Toque no mapa para marcar cada canto da zona.',
   ZONE_CHANGE_HINT: 'Arraste os cantos. Um toque numa linha acrescenta um canto.',
+  ZONE_CORNER: 'Canto',
   CLOSE_CONTOUR: 'Fechar o contorno',
   ZONE_DELETE: 'Eliminar a zona',
   ZONE_DELETE_WARNING: 'Eliminar esta zona?',
@@ -114,7 +115,7 @@ export const texts: FeatureTexts = {
   CRASH_CONFIRM_BUTTON: 'Confirmar',
   CRASH_DENY_BUTTON: 'Não foi acidente',
   CRASH_CONFIRM: 'Foi mesmo um acidente?',
-  CRASH_CONFIRM_DENIAL: 'Confirmou este acidente. Afinal não foi um acidente?',
+  CRASH_CONFIRM_DENIAL: 'Confirmou este acidente. Quer retirar a confirmação?',
   CRASH_CONFIRMED_SUCCESS: 'Obrigado. A sua resposta foi guardada.',
   CRASH_INFO_UPDATE: 'Quer descrever este acidente?',
   CRASH_DESCRIBE_BUTTON: 'Descrever',
@@ -130,9 +131,10 @@ export const texts: FeatureTexts = {
   MODE_OFF: 'Desligado',
   SWITCH_ON: 'Ligar',
   SWITCH_OFF: 'Desligar',
-  ENABLE_PRIVACY_MODE_DESCRIPTION: 'Em modo privado, ninguém sabe onde está o veículo. Quer ligá-lo?',
+  ENABLE_PRIVACY_MODE_DESCRIPTION:
+    'Em modo privado, ninguém sabe onde está o veículo. Quer ligar o modo privado?',
   DISABLE_PRIVACY_MODE_DESCRIPTION:
-    'Sem o modo privado, o veículo volta a indicar onde está. Quer desligá-lo?',
+    'Sem o modo privado, o veículo volta a indicar onde está. Quer desligar o modo privado?',
   VEHICLE_SENSORS: 'Sensores',
   SENSORS_NOW: 'Agora',
   SENSORS_NOTED: 'Últimos registos',
@@ -254,6 +256,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Frequência da bússola (ms)',
   SENSORS_MISSING: 'Este telemóvel ou o seu navegador não tem: {names}.',
   SENSORS_REFUSED: 'O navegador só revela como o telemóvel se move depois de o autorizar.',
+  SENSORS_DENIED:
+    'O navegador recusa. Autorize o acesso ao movimento para esta página nas definições do navegador, ou feche-o e volte a abri-lo.',
   ALLOW_SENSORS: 'Autorizar',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Intervalo da média da aceleração',
   ACC_CAPTURE_TIME: 'Tempo de captura (ms)',

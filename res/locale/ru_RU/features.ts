@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Нарисовать зону',
   ZONE_DRAW_HINT: 'Отметьте на карте каждый угол зоны.',
   ZONE_CHANGE_HINT: 'Перетащите углы. Чтобы добавить угол, нажмите на границу.',
+  ZONE_CORNER: 'Угол',
   CLOSE_CONTOUR: 'Замкнуть контур',
   ZONE_DELETE: 'Удалить зону',
   ZONE_DELETE_WARNING: 'Удалить эту зону?',
@@ -252,6 +253,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Частота компаса (мс)',
   SENSORS_MISSING: 'Недоступно в этом телефоне или браузере: {names}.',
   SENSORS_REFUSED: 'Браузер сообщит, как движется телефон, только если вы это разрешите.',
+  SENSORS_DENIED:
+    'Браузер не разрешает. Откройте этой странице доступ к движению в настройках браузера или закройте его и откройте снова.',
   ALLOW_SENSORS: 'Разрешить',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Усреднение ускорения',
   ACC_CAPTURE_TIME: 'Время захвата (мс)',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Nakresliť zónu',
   ZONE_DRAW_HINT: 'Ťuknite na mapu v každom rohu zóny.',
   ZONE_CHANGE_HINT: 'Rohy presuňte. Ťuknutím na okraj pridáte ďalší.',
+  ZONE_CORNER: 'Roh',
   CLOSE_CONTOUR: 'Uzavrieť obrys',
   ZONE_DELETE: 'Odstrániť zónu',
   ZONE_DELETE_WARNING: 'Odstrániť túto zónu?',
@@ -253,6 +254,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Meranie kompasu každých (ms)',
   SENSORS_MISSING: 'Senzory, ktoré v tomto telefóne alebo prehliadači chýbajú: {names}.',
   SENSORS_REFUSED: 'Prehliadač prezradí, ako sa telefón pohybuje, až keď to povolíte.',
+  SENSORS_DENIED:
+    'Prehliadač to nedovoľuje. Povoľte tejto stránke prístup k pohybu v jeho nastaveniach, alebo prehliadač zatvorte a znova otvorte.',
   ALLOW_SENSORS: 'Povoliť',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Priemerovanie zrýchlenia',
   ACC_CAPTURE_TIME: 'Čas záznamu (ms)',

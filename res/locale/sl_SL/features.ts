@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Nariši območje',
   ZONE_DRAW_HINT: 'Tapnite zemljevid v vsakem vogalu območja.',
   ZONE_CHANGE_HINT: 'Povlecite vogale. Z dotikom roba dodate novega.',
+  ZONE_CORNER: 'Vogal',
   CLOSE_CONTOUR: 'Skleni obris',
   ZONE_DELETE: 'Izbriši območje',
   ZONE_DELETE_WARNING: 'Želite izbrisati to območje?',
@@ -254,6 +255,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Merjenje kompasa na vsakih (ms)',
   SENSORS_MISSING: 'Senzorji, ki jih v tem telefonu ali brskalniku ni: {names}.',
   SENSORS_REFUSED: 'Brskalnik pove, kako se telefon giblje, šele ko to dovolite.',
+  SENSORS_DENIED:
+    'Brskalnik tega ne dovoli. Tej strani v nastavitvah brskalnika dovolite dostop do gibanja ali pa brskalnik zaprite in znova odprite.',
   ALLOW_SENSORS: 'Dovoli',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Povprečenje pospeška',
   ACC_CAPTURE_TIME: 'Čas zajema (ms)',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Nacrtaj zonu',
   ZONE_DRAW_HINT: 'Dodirnite mapu za svaki ugao zone.',
   ZONE_CHANGE_HINT: 'Prevucite uglove. Dodir na ivicu dodaje novi ugao.',
+  ZONE_CORNER: 'Ugao',
   CLOSE_CONTOUR: 'Zatvori obris',
   ZONE_DELETE: 'Izbriši zonu',
   ZONE_DELETE_WARNING: 'Izbrisati ovu zonu?',
@@ -254,6 +255,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Frekvencija kompasa (ms)',
   SENSORS_MISSING: 'Nedostupno na ovom telefonu ili u pregledaču: {names}.',
   SENSORS_REFUSED: 'Pregledač otkriva kako se telefon kreće samo ako mu to dozvolite.',
+  SENSORS_DENIED:
+    'Pregledač to ne dozvoljava. Dozvolite ovoj stranici pristup kretanju u podešavanjima pregledača ili ga zatvorite i ponovo otvorite.',
   ALLOW_SENSORS: 'Dozvoli',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Prosek ubrzanja',
   ACC_CAPTURE_TIME: 'Vreme snimanja (ms)',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Намалювати зону',
   ZONE_DRAW_HINT: 'Позначте на карті кожен кут зони.',
   ZONE_CHANGE_HINT: 'Перетягніть кути. Щоб додати кут, торкніться межі.',
+  ZONE_CORNER: 'Кут',
   CLOSE_CONTOUR: 'Замкнути контур',
   ZONE_DELETE: 'Видалити зону',
   ZONE_DELETE_WARNING: 'Видалити цю зону?',
@@ -255,6 +256,8 @@ export const texts: FeatureTexts = {
   COMPASS_FREQUENCY: 'Частота компаса (мс)',
   SENSORS_MISSING: 'Недоступно в цьому телефоні або браузері: {names}.',
   SENSORS_REFUSED: 'Браузер повідомить, як рухається телефон, лише якщо ви це дозволите.',
+  SENSORS_DENIED:
+    'Браузер не дозволяє. Надайте цій сторінці доступ до руху в налаштуваннях браузера або закрийте його й відкрийте знову.',
   ALLOW_SENSORS: 'Дозволити',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Усереднення прискорення',
   ACC_CAPTURE_TIME: 'Час захоплення (мс)',

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { consts } from '#core/consts/constants';
 import { appDomain } from '#core/system/appDomain';
 import type { StringTable } from './Strings';
 import { holdsMarkup } from './templates';
@@ -12,31 +13,33 @@ const ENGLISH_FEATURES = import.meta.glob<Record<string, StringTable>>(
   },
 );
 
-const locales = Object.keys(TABLES).map((path) => path.split('/')[3]);
+const locales = [...new Set(consts.STRING_LOCALES)];
 
 /** Texts whose values a language may leave out. */
 const FREE = new Set(['CHANGE_USER_CONFIRM']);
+
+const englishFeatures: StringTable = Object.assign(
+  {},
+  ...Object.values(ENGLISH_FEATURES).flatMap((module) => Object.values(module)),
+);
 
 let english: StringTable = {};
 
 beforeAll(async () => {
   await TABLES['/res/locale/en_US/strings.ts']!();
-  english = Object.assign(
-    {},
-    appDomain.strings_en_us,
-    ...Object.values(ENGLISH_FEATURES).flatMap(Object.values),
-  );
+  english = { ...englishFeatures, ...appDomain.strings_en_us };
 });
 
 const placeholders = (text: unknown): string[] => (String(text).match(/\{\w+\}/g) ?? []).sort();
 
 test.each(locales)(
-  '%s has the placeholders of English, and markup only where it is expected',
+  '%s has every text, its placeholders, and markup only where it is expected',
   async (locale) => {
     await TABLES[`/res/locale/${locale}/strings.ts`]!();
     const features = await FEATURES[`/res/locale/${locale}/features.ts`]?.();
-    const table = { ...appDomain[`strings_${locale.toLowerCase()}`], ...features?.texts };
-    expect(Object.keys(table).length).toBeGreaterThan(500);
+    const texts = features?.texts ?? englishFeatures;
+    const table: StringTable = { ...texts, ...appDomain[`strings_${locale.toLowerCase()}`] };
+    expect(Object.keys(english).filter((id) => !Object.hasOwn(table, id))).toEqual([]);
     for (const [id, text] of Object.entries(table)) {
       if (id in english && !FREE.has(id)) expect(placeholders(text), id).toEqual(placeholders(english[id]));
       if (/<\w|&#?\w+;/.test(String(text))) expect(holdsMarkup(id), id).toBe(true);

@@ -8,4 +8,4 @@ import type { texts as selfTracking } from './selfTracking/texts';
 type EnglishTexts = typeof places & typeof notifies & typeof r7 & typeof records & typeof selfTracking;
 
 /** The words of all features in another language than English. */
-export type FeatureTexts = Partial<Translated<EnglishTexts>>;
+export type FeatureTexts = Translated<EnglishTexts>;

@@ -6,7 +6,7 @@ import { settings } from '#platform/settings';
 import type { FeatureTexts } from './FeatureTexts';
 
 const FEATURES = import.meta.glob('./*/index.ts');
-const TEXTS = import.meta.glob<{ texts: FeatureTexts }>('/res/locale/*/features.ts');
+const TEXTS = import.meta.glob<{ texts: Partial<FeatureTexts> }>('/res/locale/*/features.ts');
 
 /** Loads what this deployment offers, one after the other: so do the rows of the menu follow each other. */
 export async function loadFeatures(): Promise<void> {
