@@ -42,6 +42,7 @@ export class PinLock {
   private m_isPinAwaited = true;
   private m_isAway = false;
   private m_returnTimer?: Timer;
+  private m_openedPage?: IPage;
   /** Hides the screen until the PIN page stands. */
   private readonly m_$cover = $('<div class="halvern-Cover">');
   /** They stood on the screen when it was locked. */
@@ -111,7 +112,8 @@ export class PinLock {
 
   /** Puts the PIN page in front, where the lock applies. */
   show(): void {
-    const active = this.m_pages.getActivePage();
+    // None is active while the pages are laid out anew, on a tablet that was turned.
+    const active = this.m_pages.getActivePage() ?? this.m_openedPage;
     const pinPage: PinPage | undefined = this.m_pages.getPage(PinLock.PAGE_PIN_ID);
     if (!this.m_isEnabled || this.m_isHeldBack || !active || !pinPage) return;
     if (this.m_isPinAwaited && PinLock.PIN_EXCEPT_PAGES.includes(active.getId())) return;
@@ -163,6 +165,7 @@ export class PinLock {
   }
 
   private onPageOpened(page: IPage, from?: IPage): void {
+    this.m_openedPage = page;
     if (this.m_$cover[0].isConnected) after(FADE_TIME, () => this.m_$cover.remove());
     if (page.getId() === PinLock.PAGE_PIN_ID) return;
     const isUnlocked = !PinLock.PIN_EXCEPT_PAGES.includes(page.getId());

@@ -1,9 +1,11 @@
 import $ from 'jquery';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { IApplication } from '#core/application/IApplication';
 import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { Page } from '#core/ui/common/Page';
+import { PinLock } from '#core/ui/common/PinLock';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { PageContainer2 } from './PageContainer2';
 import './PageContainer2';
@@ -51,7 +53,7 @@ const start = (mode: string) => {
       <div id="details" data-class="Screen" data-page-level="1"></div>
       <div id="photo" data-class="Screen" data-page-level="2"></div>
       <div id="help" data-class="Screen" data-page-dynamic-level="true"></div>
-      <div id="pin" data-class="Screen" data-is-push-in-history="false"></div>
+      <div id="pinPage" data-class="Screen" data-is-push-in-history="false"></div>
     </div>`);
   pages = UIFactory.createControls(root)[0] as PageContainer2;
   wait();
@@ -78,8 +80,8 @@ test('with room for several, pages open over those of a lower level and beside t
   expect(go('list')).toBe('list | -details');
   expect(go('map')).toBe('map legend | -list +legend +map');
   expect(go('all')).toBe('all | -map -legend +all');
-  expect(go('pin')).toBe('pin | -all +pin');
-  expect(go('details')).toBe('details | -pin +details');
+  expect(go('pinPage')).toBe('pinPage | -all +pinPage');
+  expect(go('details')).toBe('details | -pinPage +details');
 });
 
 test('without that room, one page follows the other', () => {
@@ -124,4 +126,24 @@ test('a change of the mode hides all pages, and a move under way arrives in the 
   pages.setPageMode('full');
   wait();
   expect(see()).toBe('details | -list +details -details +details');
+});
+
+test('who leaves while the pages are laid out anew finds the lock, and then the page where he was', () => {
+  const pins = { validate: () => true, setPin: () => {} };
+  appDomain.app = {
+    getPinManager: () => pins,
+    getUser: () => ({ getSessionId: () => 'session' }),
+  } as unknown as IApplication;
+  const lock = new PinLock(pages);
+  pins.validate();
+  go('details');
+  pages.setPageMode('compact');
+  lock.leave();
+  pages.setActivePageId('details');
+  wait();
+  expect(pages.getActivePageId()).toBe('pinPage');
+  pins.validate();
+  screen('pinPage').goToNextPage();
+  wait();
+  expect(pages.getActivePageId()).toBe('details');
 });
