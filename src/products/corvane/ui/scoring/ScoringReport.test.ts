@@ -7,7 +7,11 @@ const REPORT = 'vehicle_report.json';
 let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
-  running = await startApplication({ mainMenuPage: 'Page', scoringReportPage: 'ScoringReport' });
+  running = await startApplication({
+    mainMenuPage: 'Page',
+    pinPage: 'Page',
+    scoringReportPage: 'ScoringReport',
+  });
   await signIn('anna.berg');
   running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
 });
@@ -17,11 +21,13 @@ afterEach(async () => {
 });
 afterAll(() => commands.stopService(running.service));
 
+const open = async (pageId: string) => {
+  running.container.setActivePageId(pageId);
+  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
+};
 const visit = async () => {
-  for (const pageId of ['mainMenuPage', 'scoringReportPage']) {
-    running.container.setActivePageId(pageId);
-    await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-  }
+  await open('mainMenuPage');
+  await open('scoringReportPage');
 };
 
 /** The next answer is a report with so many trips. */
@@ -64,11 +70,18 @@ test('the report tells of the time that was asked for last', async () => {
   expect([readTrips(), readPressed()]).toEqual(['17', 'last 30 days']);
   tap('load30DaysButton');
 
+  await open('pinPage');
+  running.app.getPinManager().validate('1234');
+  await answerNext(18);
+  await open('scoringReportPage');
+  await expect.poll(readTrips).toBe('18');
+  expect(readPressed()).toBe('last 30 days');
+
   await answerNext(62);
   await visit();
   await expect.poll(readTrips).toBe('62');
   expect(readPressed()).toBe('Total');
-  expect(await commands.readRequests(running.service, REPORT)).toHaveLength(4);
+  expect(await commands.readRequests(running.service, REPORT)).toHaveLength(5);
 });
 
 test('a message stands in the place of a score that there is not yet', async () => {

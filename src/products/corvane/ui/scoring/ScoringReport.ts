@@ -1,10 +1,15 @@
+import { type Outcome, resolved } from '#core/base/Deferred';
 import type { Advise, ScoreGroup } from '#core/scoring/report/readDriving';
 import { Classes } from '#core/system/Classes';
+import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { ScoringReportControl } from '#core/ui/scoring/ScoringReportControl';
 import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
 
-/** The screen with the report of driving. It begins with all the time at each visit. */
+/**
+ * The screen with the report of driving. It begins with all the time at each visit, but goes on with what was
+ * chosen for whoever only had to enter his PIN.
+ */
 export class ScoringReport extends TrackerPage {
   static {
     Classes.createClass(ScoringReport, 'products.corvane.ui.ScoringReport');
@@ -23,6 +28,13 @@ export class ScoringReport extends TrackerPage {
       $row.find('#commentAdviseLabel').text(comment);
       $row.find('#impactAdviseLabel').text(impact);
     });
+  }
+
+  override doActivate(move: PageMove): Outcome {
+    const control = this.getControl();
+    if (!this.isAfterLock(move) || !control.getTracker()) return super.doActivate(move);
+    control.reload();
+    return resolved();
   }
 
   protected override getControl(): ScoringReportControl {
