@@ -15,7 +15,7 @@ export class RestorePasswordControl extends BaseUIControl {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('enterButton')!.on('vclick', () => this.restore(this.getField().getText()));
+    this.ui('enterButton')!.on('vclick', () => this.restore(this.getField().getText().trim()));
     this.getField().on('keydown', ({ key }) => {
       if (key === 'Enter') this.jq('enterButton')[0].click();
     });

@@ -65,7 +65,7 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
     });
   }
 
-  protected override reload(): void {
+  override reload(): void {
     if (this.getTracker()) this.load(this.m_span);
   }
 

@@ -211,7 +211,7 @@ test('the login alone restores a password too, and leads back from its own page'
   await enter('restoreInput', 'nobody');
   expect(await closeAlert()).toBe('Error while processing!');
   expect(get('restoreInput').val()).toBe('nobody');
-  await enter('restoreInput', 'anna.berg');
+  await enter('restoreInput', 'anna.berg ');
   expect(await closeAlert()).toMatch('Your request has arrived.');
   await isOpen('rpSetEmailPage');
 
