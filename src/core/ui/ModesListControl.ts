@@ -44,8 +44,7 @@ export class ModesListControl extends TrackerListControl<Mode> {
     $row.find('#state').toggleClass('tone-good', isOn);
     const buttons = ['#switchModeActive', '#switchModePassive'].map((id) => $row.find(id).iui<Button>()!);
     const [offButton, onButton] = buttons as [Button, Button];
-    if (isOn) showOneOf(offButton, onButton);
-    else showOneOf(onButton, offButton);
+    showOneOf(isOn, offButton, onButton);
     $row.find('#spinner').iui()?.setVisible(this.m_underWay.has(mode));
     if (isFirst)
       $row.find('#switchModeActive, #switchModePassive').on('vclick', () => this.onSwitchValue(mode));

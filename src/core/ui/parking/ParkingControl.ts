@@ -73,8 +73,7 @@ export class ParkingControl extends BaseUIControl {
       .prop('hidden', !isKnown);
     const [onButton, offButton] = [this.ui('onButton')!, this.ui('offButton')!];
     if (!isKnown) for (const button of [onButton, offButton]) button.setVisible(true);
-    else if (isOn) showOneOf(offButton, onButton);
-    else showOneOf(onButton, offButton);
+    else showOneOf(isOn, offButton, onButton);
     this.ui('spinner')!.setVisible(this.m_isSwitching);
   }
 }

@@ -9,6 +9,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { List } from '#core/ui/common/List';
+import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { format } from '#core/utils/format';
 import { BaseR7Control } from './BaseR7Control';
 import { listDevices } from './listDevices';
@@ -168,8 +169,7 @@ export abstract class ManualLink extends BaseR7Control {
   private updateSearchButtons(): void {
     this.m_bluetooth.getIsScanning().done((isScanning) => {
       this.m_log.info(`isScanning: ${isScanning}`);
-      this.ui('startSearchDevicesButton')!.setVisible(!isScanning);
-      this.ui('stopSearchDevicesButton')!.setVisible(isScanning);
+      showOneOf(isScanning, this.ui('stopSearchDevicesButton')!, this.ui('startSearchDevicesButton')!);
     });
   }
 
@@ -211,8 +211,7 @@ export abstract class ManualLink extends BaseR7Control {
     const address = this.m_device?.macAddressOrUuiD;
     const isConnected = !!address && this.m_bluetooth.getIsConnected(address);
     this.m_log.trace(`Connected: ${isConnected}`);
-    this.ui('connectButton')!.setVisible(!isConnected);
-    this.ui('disconnectButton')!.setVisible(isConnected);
+    showOneOf(isConnected, this.ui('disconnectButton')!, this.ui('connectButton')!);
   };
 
   private getList(): List<Device> {

@@ -13,6 +13,7 @@ import type { Button } from '#core/ui/common/Button';
 import { callLater } from '#core/ui/common/callLater';
 import type { Label } from '#core/ui/common/Label';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { format } from '#core/utils/format';
 import { Task } from '#core/utils/Task';
 import { TAP_REQUIRED } from '#platform/bluetooth';
@@ -191,10 +192,9 @@ export abstract class R7LogPanel extends BaseR7Control {
     const isDownloading = activity === DOWNLOADING_LOG;
     const start = this.ui<Button>('startDownloadLogButton')!;
     const stop = this.ui<Button>('stopDownloadLogButton')!;
-    start.setVisible(!isDownloading);
     start.setDisabled(!this.m_downloadWhile.includes(activity));
-    stop.setVisible(isDownloading);
     stop.setDisabled(!isDownloading);
+    showOneOf(isDownloading, stop, start);
   }
 
   private findActivity(): POD_ACTIVITIES {

@@ -5,6 +5,7 @@ import type { IDrivingStyle } from '#core/self_tracking/driving/DrivingStyle';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { showOneOf } from '#core/ui/common/more/showOneOf';
 import type { LogStorageControl } from '#core/ui/devices/pod/LogStorageControl';
 import { Task } from '#core/utils/Task';
 import { now } from '#platform/clock';
@@ -118,9 +119,8 @@ export class DrivingStyleControl extends BaseUIControl {
 
   private refreshButtons(): void {
     const isStarted = this.m_drivingStyle!.getIsStarted();
-    for (const id of ['startTripButton', 'selfTrackerSettingsButton', 'accSettingsButton'])
-      this.ui(id)!.setVisible(!isStarted);
-    this.ui('stopTripButton')!.setVisible(isStarted);
+    for (const id of ['selfTrackerSettingsButton', 'accSettingsButton']) this.ui(id)!.setVisible(!isStarted);
+    showOneOf(isStarted, this.ui('stopTripButton')!, this.ui('startTripButton')!);
   }
 }
 

@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { commands } from 'vitest/browser';
+import { commands, userEvent } from 'vitest/browser';
 import type { AOAccelerometerSensor } from '#core/self_tracking/sensors/AOAccelerometerSensor';
 import { AccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
@@ -103,6 +103,16 @@ test('a value with many digits does not run into the button beside it', async ()
   text!.textContent = `Axis: ZPlus, Value: 0.${'26'.repeat(30)}`;
   const end = text!.getBoundingClientRect().left + text!.scrollWidth;
   expect(end).toBeLessThan(button!.getBoundingClientRect().left);
+});
+
+test('who starts and stops a trip by the keyboard goes on from there', async () => {
+  const page = await open('drivingStylePage');
+  const [start, stop] = ['startTripButton', 'stopTripButton'].map((id) => page.jq(id)[0]!);
+  start!.focus();
+  await userEvent.keyboard('{Enter}');
+  await vi.waitFor(() => expect(document.activeElement).toBe(stop));
+  await userEvent.keyboard('{Enter}');
+  await vi.waitFor(() => expect(document.activeElement).toBe(start));
 });
 
 test('logs that their user has stopped stay on the phone after the next start too', async () => {

@@ -7,6 +7,7 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Button } from '#core/ui/common/Button';
+import { showOneOf } from '#core/ui/common/more/showOneOf';
 import {
   type Explanation,
   explainBluetooth,
@@ -95,8 +96,7 @@ export class R7BluetoothServiceDebugControl extends R7LogPanel {
     showLinkChain(this, link);
     showLinkDetails(this, link);
     const isRunning = this.m_service.get_service_isRunning();
-    this.ui('startServiceButton')!.setVisible(!isRunning);
-    this.ui('stopServiceButton')!.setVisible(isRunning);
+    showOneOf(isRunning, this.ui('stopServiceButton')!, this.ui('startServiceButton')!);
     this.ui('contentContainer')!.setVisible(isRunning);
   }
 
