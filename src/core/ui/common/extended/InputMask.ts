@@ -53,7 +53,7 @@ export class InputMask {
    * Follows a change that the user has made in the text; the caret stands behind it. Answers what is filled
    * in up to the caret, and after it.
    */
-  edit(filled: string, text: string, caret: number): [before: string, after: string] {
+  edit(filled: string, text: string, caret: number, isForward = false): [before: string, after: string] {
     const shown = this.format(filled);
     const end = shown.length - (text.length - caret);
     let start = 0;
@@ -61,8 +61,10 @@ export class InputMask {
     const before = filled.slice(0, this.countOpen(start));
     const after = filled.slice(this.countOpen(end));
     const typed = text.slice(start, caret);
-    // Whoever deletes a fixed character means the one before it.
+    // Whoever deletes a fixed character means the one before it, or behind it with the key for that.
     const isNothingChanged = !typed && before + after === filled;
+    if (isNothingChanged && isForward)
+      return [before, this.fill(before, after.slice(1)).slice(before.length)];
     const changed = isNothingChanged ? before.slice(0, -1) : this.add(before, typed);
     return [changed, this.fill(changed, after).slice(changed.length)];
   }

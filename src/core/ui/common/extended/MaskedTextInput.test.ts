@@ -9,10 +9,10 @@ const make = (attributes = '') =>
   build<MaskedTextInput>(`<input type="maskedText" data-mask="${PHONE}" ${attributes}>`)[0]!;
 
 /** Changes the text as a browser does, with the caret behind what was typed. */
-const edit = (field: MaskedTextInput, from: number, to: number, typed: string) => {
+const edit = (field: MaskedTextInput, from: number, to: number, typed: string, details?: InputEventInit) => {
   const input = field.getInput();
   input.setRangeText(typed, from, to, 'end');
-  input.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  input.dispatchEvent(new InputEvent('input', { bubbles: true, ...details }));
   return `${input.value.slice(0, input.selectionStart!)}|${input.value.slice(input.selectionStart!)}`;
 };
 
@@ -32,6 +32,26 @@ test('what is typed, pasted or deleted keeps to the pattern', () => {
   expect(edit(field, 0, 15, '+49 170 12 34')).toBe('+49 (170) 12-34|');
   expect(edit(field, 0, 15, '491701234')).toBe('+49 (170) 12-34|');
   expect([edit(field, 15, 15, '5'), field.getText()]).toEqual(['+49 (170) 12-34|', '1701234']);
+});
+
+test('a fixed character is deleted towards the side of the key, and an undo takes nothing away', () => {
+  const field = make();
+  field.setText('1701234');
+  expect(edit(field, 8, 9, '', { inputType: 'deleteContentForward' })).toBe('+49 (170) |23-4_');
+  expect(edit(field, 10, 10, '1', { inputType: 'historyUndo' })).toBe('+49 (170) 23-4_|');
+});
+
+test('what a keyboard composes is taken when it is complete', async () => {
+  const field = make();
+  const input = field.getInput();
+  edit(field, 5, 5, '17', { isComposing: true });
+  expect([edit(field, 5, 7, '1701234', { isComposing: true }), field.getText()]).toEqual([
+    '+49 (1701234|___) __-__',
+    '',
+  ]);
+  input.dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }));
+  expect([input.value, field.getText()]).toEqual(['+49 (170) 12-34', '1701234']);
+  await vi.waitFor(() => expect(field.getIsValid()).toBe(true));
 });
 
 test('it is valid when the pattern is full, or empty where it may be', async () => {

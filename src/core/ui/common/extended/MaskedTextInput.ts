@@ -34,7 +34,8 @@ export class MaskedTextInput extends TextInput implements IMaskedTextInput {
 
   override onCreated(): void {
     super.onCreated();
-    this.on('input', () => this.onInput());
+    this.on('input', ({ originalEvent }) => this.onInput(originalEvent as InputEvent | undefined));
+    this.on('compositionend', () => this.trigger('input'));
     this.applyMask();
     this.setValidatorFunc(() => this.m_inputMask?.isComplete(this.m_filled) ?? true);
   }
@@ -81,10 +82,22 @@ export class MaskedTextInput extends TextInput implements IMaskedTextInput {
     this.setText(text);
   }
 
-  private onInput(): void {
-    if (!this.m_inputMask) return;
+  private onInput({ isComposing = false, inputType = '' }: Partial<InputEvent> = {}): void {
     const input = this.getInput();
-    const [before, after] = this.m_inputMask.edit(this.m_filled, input.value, input.selectionStart!);
+    // A keyboard that is still composing would put what it has in once more.
+    if (!this.m_inputMask || isComposing || input.value === this.m_inputMask.format(this.m_filled)) return;
+    // The browser would take back a change to a text that the pattern was not yet laid over.
+    if (inputType.startsWith('history')) {
+      this.setText(this.m_filled);
+      return;
+    }
+    const isForward = inputType === 'deleteContentForward';
+    const [before, after] = this.m_inputMask.edit(
+      this.m_filled,
+      input.value,
+      input.selectionStart!,
+      isForward,
+    );
     this.m_filled = before + after;
     input.value = this.m_inputMask.format(this.m_filled);
     const caret = this.m_inputMask.getCaret(before.length);
