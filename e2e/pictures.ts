@@ -4,6 +4,7 @@ import { type Browser, chromium } from 'playwright';
 import { createServer } from 'vite';
 import { findChromium } from '../scripts/chromium.mjs';
 import { mapScripts } from '../scripts/mapScripts.mjs';
+import { PATIENCE } from '../scripts/patience.mjs';
 import { startService } from '../service/Service';
 import { DEMO_PASSWORD } from '../service/world/accounts';
 import { checkAccess } from './checkAccess';
@@ -43,6 +44,8 @@ async function takePictures(browser: Browser, address: string, size: Size, words
   const locale = words.find((word) => /^[a-z]{2}_[A-Z]{2}$/.test(word));
   const wanted = words.filter((word) => word !== locale);
   const phone = await Phone.start(browser, address, { size });
+  // The modules come one by one here, more than a thousand, before anybody is asked for his PIN.
+  phone.context.setDefaultTimeout(4 * PATIENCE);
   const isWanted = (name: string) => !wanted.length || wanted.some((part) => name.includes(part));
   const take = async (name: string) => {
     if (!isWanted(name)) return;
