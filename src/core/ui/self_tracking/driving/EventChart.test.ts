@@ -1,11 +1,22 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { EventChart } from './EventChart';
 
-test('the tip of the newest and of the oldest point stays within the chart', async () => {
-  const host = document.createElement('div');
-  host.style.width = '260px';
+let host: HTMLElement;
+let chart: EventChart;
+
+beforeEach(() => {
+  host = document.createElement('div');
+  host.style.cssText = 'width: 260px; color: #000';
   document.body.append(host);
-  const chart = new EventChart(host, 'Events');
+  chart = new EventChart(host, 'Events');
+});
+
+afterEach(() => {
+  chart.destroy();
+  host.remove();
+});
+
+test('the tip of the newest and of the oldest point stays within the chart', async () => {
   const points = [0, 30, 60].map((seconds) => ({
     time: 1_700_000_000_000 + seconds * 1000,
     x: 0,
@@ -23,6 +34,15 @@ test('the tip of the newest and of the oldest point stays within the chart', asy
     const box = tip.getBoundingClientRect();
     expect([box.left >= left, box.right <= right]).toEqual([true, true]);
   }
-  chart.destroy();
-  host.remove();
+});
+
+test('a chart that stands follows its user to other colours', async () => {
+  const canvas = host.querySelector('canvas')!;
+  const isWrittenInRed = () => {
+    const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);
+    return data.some((red, at) => at % 4 === 0 && red > 200 && data[at + 1]! < 50 && data[at + 3]! > 200);
+  };
+  host.style.color = '#f00';
+  chart.draw([], []);
+  await expect.poll(isWrittenInRed).toBe(true);
 });

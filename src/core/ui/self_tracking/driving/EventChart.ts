@@ -33,8 +33,13 @@ export class EventChart {
   private m_thresholds: readonly Threshold[] = [];
 
   constructor(host: HTMLElement, title: string) {
-    const { color, fontFamily } = getComputedStyle(host);
-    const line = { stroke: color, font: `12px ${fontFamily}`, grid: { stroke: 'rgb(128 128 128 / 20%)' } };
+    const style = getComputedStyle(host);
+    const line = {
+      // The user may choose other colours while the chart stands.
+      stroke: () => style.color,
+      font: `12px ${style.fontFamily}`,
+      grid: { stroke: 'rgb(128 128 128 / 20%)' },
+    };
     const toSeries = (axis: keyof Point3D): uPlot.Series => ({
       label: axis,
       stroke: COLOURS[axis],
