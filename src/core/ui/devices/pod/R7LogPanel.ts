@@ -192,8 +192,7 @@ export abstract class R7LogPanel extends BaseR7Control {
     const isDownloading = activity === DOWNLOADING_LOG;
     const start = this.ui<Button>('startDownloadLogButton')!;
     const stop = this.ui<Button>('stopDownloadLogButton')!;
-    start.setDisabled(!this.m_downloadWhile.includes(activity));
-    stop.setDisabled(!isDownloading);
+    if (!isDownloading) start.setDisabled(!this.m_downloadWhile.includes(activity));
     showOneOf(isDownloading, stop, start);
   }
 

@@ -152,8 +152,14 @@ export abstract class R7Panel extends BaseR7Control {
   }
 
   private restSwitch(job: Outcome): void {
+    const hadFocus = this.getSwitch().get$Dom()[0]!.contains(document.activeElement);
     this.getSwitch().setDisabled(true);
-    job.always(() => after(SWITCH_REST, () => this.getSwitch().setDisabled(false)));
+    const wake = () => {
+      this.getSwitch().setDisabled(false);
+      // What rests loses the keyboard, which nobody else may have taken meanwhile.
+      if (hadFocus && document.activeElement === document.body) this.getSwitch().focus();
+    };
+    job.always(() => after(SWITCH_REST, wake));
   }
 
   private getSwitch(): Checkbox {

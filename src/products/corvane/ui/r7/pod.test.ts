@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { commands, page as screen } from 'vitest/browser';
+import { commands, page as screen, userEvent } from 'vitest/browser';
 import { rejected } from '#core/base/Deferred';
 import { Errors, SOURCES } from '#core/devices/pod/Errors';
 import { TAP_REQUIRED } from '#platform/bluetooth';
@@ -46,6 +46,19 @@ test('the owner switches the link on, sees it turn green, and it goes on without
   await expect.element(onOff).not.toBeChecked();
   await expect.poll(() => connector.get_service_isRunning()).toBe(false);
   expect(connector.getStatus()).toBe('STOPPED');
+});
+
+test('the switch can be used again by the keyboard once it has rested', async () => {
+  await open('podPage');
+  const onOff = screen.getByRole('switch');
+  await expect.element(onOff).toBeEnabled();
+  onOff.element().focus();
+  for (const isOn of [true, false]) {
+    await userEvent.keyboard(' ');
+    await expect.poll(() => running.app.getR7Connector().get_service_isRunning()).toBe(isOn);
+    await expect.element(onOff).toBeEnabled();
+    await expect.element(onOff).toHaveFocus();
+  }
 });
 
 test('where no tap has shown the browser the tracker, the page asks for one', async () => {
