@@ -31,4 +31,3 @@ function fit(): void {
 fit();
 addEventListener('resize', fit);
 $body.on('vclick', '[data-opens]', ({ currentTarget }) => pages.setActivePageId(currentTarget.dataset.opens));
-$body.on('vclick', '#backButton', () => pages.back());

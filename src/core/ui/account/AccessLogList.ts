@@ -10,11 +10,6 @@ export class AccessLogList extends Page {
     Classes.createClass(AccessLogList, 'core.ui.AccessLogList');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     this.getControl().load();
     return super.doActivate(move);

@@ -50,6 +50,16 @@ export class Page extends BaseUIControl implements IPage {
     this.m_pageMode ??= this.getPageContainer()?.getPageMode?.();
   }
 
+  override onCreated(): void {
+    super.onCreated();
+    this.ui('backButton')?.on('vclick', () => this.onBackButtonClick());
+  }
+
+  /** The button in the header leads one step back, unless the page knows another way. */
+  protected onBackButtonClick(): void {
+    this.getPageContainer()?.back();
+  }
+
   override setVisible(visible: boolean, first = false): void {
     super.setVisible(visible, first);
     if (this.m_visible) this.onShow(first);

@@ -31,7 +31,6 @@ export abstract class PhotoPage extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('takePhotoButton')!.on('vclick', () => this.takePhoto());
     this.ui('removePhotoElement')?.on('vclick', () => this.setPhoto());
     this.ui('sendPhotoButton')!.on('vclick', () => this.sendPhoto());

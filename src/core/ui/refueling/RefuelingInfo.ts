@@ -13,11 +13,6 @@ export class RefuelingInfo extends Page {
 
   private m_refueling?: Refueling = undefined;
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   /** Whoever opens the page hands the refuelling over first. */
   setRefuelingInfo(refueling: Refueling): void {
     this.m_refueling = refueling;

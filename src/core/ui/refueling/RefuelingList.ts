@@ -24,7 +24,6 @@ export class RefuelingList extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('addRefuelingButton')!.on('vclick', () => this.addRefueling());
     // What was kept belongs to another user.
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => {

@@ -28,7 +28,6 @@ export abstract class RestorePage extends BaseValidatable(Page) {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.onBackButtonClick());
     this.ui('enterButton')!.on('vclick', () => {
       if (!this.m_request) this.onEnterButtonClick();
     });
@@ -65,10 +64,6 @@ export abstract class RestorePage extends BaseValidatable(Page) {
   protected abstract clear(): void;
 
   protected abstract onEnterButtonClick(): void;
-
-  protected onBackButtonClick(): void {
-    this.findPageContainer()?.back();
-  }
 
   /** Waits for an answer. Who has left the page hears nothing of it. */
   protected follow<Reply>(

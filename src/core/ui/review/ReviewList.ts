@@ -12,9 +12,8 @@ export class ReviewList extends Page {
 
   protected override m_isBackAllow = false;
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.goToPage('dashboardPage'));
+  protected override onBackButtonClick(): void {
+    this.goToPage('dashboardPage');
   }
 
   override doActivate(move: PageMove): Outcome {

@@ -22,10 +22,13 @@ export class VehicleReview extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.goToPage('reviewListPage'));
     this.ui('addDamageButton')!.on('vclick', () => this.addDamage());
     this.ui('finishVehicleReview')!.on('vclick', () => this.finish());
     this.ui('retryButton')!.on('vclick', () => this.load());
+  }
+
+  protected override onBackButtonClick(): void {
+    this.goToPage('reviewListPage');
   }
 
   /** The review that the page shows when it opens next. */

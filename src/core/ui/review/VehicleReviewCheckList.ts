@@ -16,9 +16,8 @@ export class VehicleReviewCheckList extends Page {
   private m_checkList?: VehicleReviewCheck = undefined;
   private m_isEditSinglePage = false;
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.goToPage('vehicleReviewPage'));
+  protected override onBackButtonClick(): void {
+    this.goToPage('vehicleReviewPage');
   }
 
   setVehicleReviewId(reviewId: string | number): void {

@@ -36,7 +36,6 @@ export class VehicleReviewMultiplePhoto extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('vehicleReviewPhotoButton')!.on('vclick', () => this.takePhoto());
     this.ui('removePhotoElement')!.on('vclick', () => this.removePhoto());
     this.ui('donePhotoButton')!.on('vclick', () => this.sendPhotos());

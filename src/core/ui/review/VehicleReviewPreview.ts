@@ -9,7 +9,6 @@ export class VehicleReviewPreview extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('nextButton')!.on('vclick', () => this.goToPage('vehicleReviewPage'));
   }
 }

@@ -11,11 +11,6 @@ export class PoliciesList extends Page {
     Classes.createClass(PoliciesList, 'core.ui.PoliciesList');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.onBackButtonClick());
-  }
-
   override doActivate(move: PageMove): Outcome {
     // The way back through the history leads here also when no tracker is selected any more.
     if (!appDomain.app.getTracker()) return rejected();
@@ -25,10 +20,6 @@ export class PoliciesList extends Page {
 
   override doDeactivate(): void {
     this.getPolicies().endLoad();
-  }
-
-  onBackButtonClick(): void {
-    this.findPageContainer()?.back();
   }
 
   private getPolicies(): PoliciesListControl {

@@ -5,7 +5,6 @@ import type { PageMove } from '#core/ui/common/IPage';
 import { IValidatable } from '#core/ui/common/IValidatable';
 import { Page } from '#core/ui/common/Page';
 import { stopEvent } from '#core/ui/common/touch';
-import { UrlUtils } from '#core/utils/UrlUtils';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import { after } from '#platform/clock';
 import type { IWizardPage } from './IWizardPage';
@@ -35,10 +34,7 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
       if (target !== this.m_$dom[0]) this.validate();
     });
     this.ui('nextButton')!.on('vclick', () => this.onNextPress());
-    this.ui('backButton')?.on('vclick', (event) => {
-      stopEvent(event);
-      UrlUtils.historyBack();
-    });
+    this.ui('backButton')?.on('vclick', stopEvent);
   }
 
   getWizardManager(): IWizardManager | undefined {

@@ -29,7 +29,6 @@ export abstract class EditorPage extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('saveButton')!.on('vclick', () => this.onSaveButtonClick());
   }
 

@@ -20,10 +20,13 @@ export class Cabinet extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.goToPage('optionsPage'));
     this.ui<List<string>>('cabinetList')!.addCBSelectedItem((value = '') => {
       if (PAGES[value]) this.goToPage(PAGES[value]);
     });
+  }
+
+  protected override onBackButtonClick(): void {
+    this.goToPage('optionsPage');
   }
 
   override doActivate(move: PageMove = {}): Outcome {

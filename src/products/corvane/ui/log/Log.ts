@@ -10,7 +10,6 @@ export class Log extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui<LogControl>('logControl')!.enableLogListener(true);
   }
 }

@@ -94,7 +94,6 @@ export class Map extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui<Popup>('routeButtonPopupAtMap', true)!.followButton(this.ui('menuRouteButton')!);
     this.ui('removeRouteButton')!.on('vclick', () => this.removeRoute());
     this.getButton('getRoute1HButton').on('vclick', () => this.chooseRoute());

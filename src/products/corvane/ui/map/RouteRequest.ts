@@ -37,7 +37,6 @@ export class RouteRequest extends Page {
     picker.setMinutesStep(60);
     picker.setTimeAgo(DateUtils.timeIntervalFromParts({ days: RouteRequest.TOTAL_DAYS }));
     picker.on(UIEvents.DATE_TIME_CHANGED, () => this.invalidatePeriod());
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('nextButton')!.on('vclick', () => this.requestRoute());
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.endLoading());
   }

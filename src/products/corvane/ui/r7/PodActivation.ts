@@ -13,8 +13,11 @@ export class PodActivation extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
     this.ui('exitButton')!.on('vclick', () => appDomain.app.getUIManager().changeUser());
+  }
+
+  protected override onBackButtonClick(): void {
+    this.goToPage('trackerChooserPage');
   }
 
   override doActivate(move: PageMove): Outcome {

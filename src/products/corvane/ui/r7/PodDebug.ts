@@ -10,11 +10,8 @@ export class PodDebug extends Page {
     Classes.createClass(PodDebug, 'products.corvane.ui.PodDebug');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => {
-      if (!this.getControl().handleBack()) this.findPageContainer()?.back();
-    });
+  protected override onBackButtonClick(): void {
+    if (!this.getControl().handleBack()) super.onBackButtonClick();
   }
 
   override doActivate(move: PageMove): Outcome {

@@ -15,11 +15,6 @@ export class PodSimpleDebug extends Pod {
 
   private readonly m_commandManager = appDomain.app.getR7CommandManager();
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     WatchHelper.addWatch('getR7Device', this.m_commandManager, this.m_fillHeader);
     this.m_fillHeader();

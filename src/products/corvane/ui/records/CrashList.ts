@@ -10,11 +10,6 @@ export class CrashList extends Page {
     Classes.createClass(CrashList, 'products.corvane.ui.CrashList');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     this.ui<CrashListControl>('crashListControl')!.load();
     return super.doActivate(move);

@@ -26,7 +26,6 @@ export class TagBinding extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('nextButton')!.on('vclick', () => this.register());
     this.getChooser().on(ValidatorEvent.VALIDATE, () => this.updateButton());
     this.findPageContainer()!.addCBPageChange((page) => {

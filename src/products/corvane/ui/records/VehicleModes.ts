@@ -11,11 +11,6 @@ export class VehicleModes extends TrackerPage {
     Classes.createClass(VehicleModes, 'products.corvane.ui.VehicleModes');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     return super.doActivate(move).done(() => this.getParking().open());
   }

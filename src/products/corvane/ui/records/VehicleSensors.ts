@@ -12,11 +12,6 @@ export class VehicleSensors extends TrackerPage {
     Classes.createClass(VehicleSensors, 'products.corvane.ui.VehicleSensors');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     return super.doActivate(move).done(() => this.getLive().load());
   }

@@ -12,11 +12,6 @@ export class TripScoringDetails extends Page {
     Classes.createClass(TripScoringDetails, 'products.corvane.ui.TripScoringDetails');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   setScoringDetails(trip: ScoreDetailsCrm): void {
     this.getControl().setScoringDetails(trip);
   }

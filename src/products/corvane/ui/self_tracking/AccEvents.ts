@@ -13,7 +13,6 @@ export class AccEvents extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('editButton')!.on('vclick', () => this.goToPage('v1AccEventSettingsPage'));
   }
 

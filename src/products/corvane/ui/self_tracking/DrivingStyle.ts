@@ -10,11 +10,6 @@ export class DrivingStyle extends Page {
     Classes.createClass(DrivingStyle, 'products.corvane.ui.DrivingStyle');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     this.getControl().start();
     return super.doActivate(move);

@@ -11,11 +11,6 @@ export class SelfSensorSettings extends Page {
     Classes.createClass(SelfSensorSettings, 'products.corvane.ui.SelfSensorSettings');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     this.getControl().setSelfTracker(appDomain.app.getSelfTracker());
     return super.doActivate(move);

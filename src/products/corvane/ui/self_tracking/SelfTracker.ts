@@ -14,7 +14,6 @@ export class SelfTracker extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('editButton')!.on('vclick', () => this.goToPage('selfSensorSettingsPage'));
   }
 

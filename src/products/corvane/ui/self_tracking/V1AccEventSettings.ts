@@ -11,11 +11,6 @@ export class V1AccEventSettings extends Page {
     Classes.createClass(V1AccEventSettings, 'products.corvane.ui.V1AccEventSettings');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     this.getControl().setAccEventProps(appDomain.app.getAccEventCollector().getEventProps());
     return super.doActivate(move);

@@ -11,11 +11,6 @@ export class V2AccEventSettings extends Page {
     Classes.createClass(V2AccEventSettings, 'products.corvane.ui.V2AccEventSettings');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
-  }
-
   override doActivate(move: PageMove): Outcome {
     this.getControl().setAccEventProps(
       appDomain.app.getDrivingStyle().getAccEventCollector().getEventProps(),

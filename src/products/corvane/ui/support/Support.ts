@@ -20,7 +20,6 @@ export class Support extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('sendButton')!.on('vclick', () => this.send());
   }
 

@@ -15,7 +15,6 @@ export class SensorManagement extends Page implements SensorPage {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.getControl()
       .on(SAVING_BEGAN, () => this.showSpinner())
       .on(`${SAVED} ${SAVING_FAILED}`, () => this.hideSpinner());

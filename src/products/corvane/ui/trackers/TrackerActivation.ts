@@ -21,9 +21,8 @@ export class TrackerActivation extends Page {
 
   private m_task?: ActivationTask = undefined;
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
+  protected override onBackButtonClick(): void {
+    this.goToPage('trackerChooserPage');
   }
 
   override doActivate(move: PageMove = {}): Outcome {

@@ -28,7 +28,6 @@ export class TrackerCommandSend extends Page implements CommandPage {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('backButton')!.on('vclick', () => this.findPageContainer()?.back());
     this.ui('sendButton')!.on('vclick', () => this.sendCommand());
   }
 
