@@ -14,6 +14,13 @@ export default defineConfig({
   base: './',
   // Without requests, effects and promises of its own, which nobody here uses.
   resolve: { alias: { jquery: 'jquery/slim' } },
-  build: { target: 'es2022', assetsInlineLimit: 2048 },
+  build: {
+    target: 'es2022',
+    assetsInlineLimit: 2048,
+    // What the first page needs comes in one file: many small ones compress worse, and each costs a request.
+    rolldownOptions: {
+      output: { codeSplitting: { groups: [{ name: 'index', tags: ['$initial'] }] } },
+    },
+  },
   server: { proxy: { '/settings.json': { target: service, changeOrigin: true } } },
 });
