@@ -1,7 +1,7 @@
 import './products/corvane/skins/styles/index.css';
 import { BaseApplication } from '#core/application/BaseApplication';
 import { Consts } from '#core/consts/Consts';
-import { urls } from '#core/net/urls';
+import { accountUrls } from '#core/net/accountUrls';
 import { provideModules } from '#core/system/loadModule';
 import { addSkins } from '#core/ui/common/addSkins';
 import { settings } from '#platform/settings';
@@ -35,6 +35,6 @@ provideModules({ 'src/later': () => import('./later') });
 /** Starts the application. The deployment's settings are there. */
 export function start(): void {
   Consts.configure(settings.constants);
-  urls.reset();
+  accountUrls.reset();
   BaseApplication.start();
 }

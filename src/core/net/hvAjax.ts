@@ -41,7 +41,7 @@ interface CommonReply {
 
 const FORM = 'application/x-www-form-urlencoded; charset=UTF-8';
 
-/** Sends a request to the service and reads its reply: `hvAjax<Answer>(appDomain.urls.X, { data: { … } })`. */
+/** Sends a request to the service and reads its reply: `hvAjax<Answer>(urls.X, { data: { … } })`. */
 export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions = {}): Request<Reply> {
   const { type = 'GET', dataType = 'xml', contentType = FORM, timeout } = options;
   const { query, data } = options.keepClear

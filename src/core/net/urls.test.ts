@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { settings } from '#platform/settings';
+import { addUrls } from './accountUrls';
 import { urls } from './urls';
 
 beforeEach(() => {
@@ -32,6 +33,15 @@ test('a host moves its own addresses, and only at a refresh', () => {
   urls.refreshServerBase();
   urls.refresh();
   expect(urls.ROUTES_URL).toBe('https://main/v1_5/tavro_gr/');
+});
+
+test('addresses that come after a sign-in stand on its servers, and move with them', () => {
+  urls.billingHost = 'https://account/';
+  urls.refresh();
+  const more = addUrls(({ BASE_BILLING_URL }) => ({ LATE: `${BASE_BILLING_URL}Late.aspx` }));
+  expect(more.LATE).toBe('https://account/v1_5/sf/Late.aspx');
+  urls.reset();
+  expect(more.LATE).toBe('https://main/v1_5/sf/Late.aspx');
 });
 
 test.each(['https://geo', 'https://geo/'])('the geocoder %s', (host) => {

@@ -1,29 +1,9 @@
 import { appDomain } from '#core/system/appDomain';
 import { settings } from '#platform/settings';
-
-/** The servers that the addresses are built on. */
-interface Hosts {
-  /** What the sign-in reply calls the server of the session. */
-  serverSet: string;
-  /** Holds the routes, sensors and reports. */
-  serverUrl: string;
-  /** Holds the accounts: the end point that the server selector tries, or that answered. */
-  billingHost: string;
-  scoringHost: string;
-  geocodingHost: string;
-}
+import { addUrls, type Hosts, onBase } from './accountUrls';
 
 const ACCOUNT_PAGES = {
-  USER_AUTORIZE_URL: 'Login.aspx',
-  USER_LOAD_URL: 'AccountInfoV2.aspx',
-  SUB_USERS_URL: 'SubUsers.aspx',
-  USER_UPDATE: 'UserUpdate.aspx',
   ACCOUNT_UPDATE: 'AccountUpdate.aspx',
-  USER_LOGOUT_URL: 'logout.aspx',
-  PRIVACY_AGREEMENT_URL: 'privacypolicy.aspx',
-  USER_CHECK_SESSION: 'checksession.aspx',
-  PASSWORD_RESTORE_URL: 'PasswordRestore.aspx',
-  RESTORE_PASSWORD_GET_VALIDATION_KEY_URL: 'RestorePasswordRequest.aspx',
   RESTORE_PASSWORD_CHECK_VALIDATION_KEY_URL: 'RestorePasswordCheckKey.aspx',
   CHANGE_PASSWORD_URL: 'ChangePassword.aspx',
   PUSH_REGISTER_URL: 'mobileappsession.aspx',
@@ -39,17 +19,10 @@ const ACCOUNT_PAGES = {
   TRACKER_DETAIL_UPDATE_VOUCHER_URL: 'RegistrationListSave.aspx',
   TRACKER_DETAIL_URL: 'TrackerProfiles.aspx',
   TRACKER_DETAIL_UPDATE_REG_URL: 'TrackerProfileUpdate2.aspx',
-  TRACKER_ADD_URL: 'TrackerAdd.aspx',
-  TRACKER_UPDATE_URL: 'TrackerUpdate.aspx',
-  TRACKER_ACTIVATION_URL: 'TrackerActivation.aspx',
-  TRACKER_SIM_CARD_ASSIGN_URL: 'TrackerSimCardAssign.aspx',
   TRACKER_CONTRACT_SEARCH: 'contractsearch.aspx',
-  RATES_URL: 'RatesServices.aspx',
-  RATES_DESCS_URL: 'RatesServicesDescription.aspx',
   MESSAGES_URL: 'NotificationsGet.aspx',
   MESSAGE_READ_URL: 'NotificationRead.aspx',
   MESSAGES_COUNT_URL: 'notificationscountunread.aspx',
-  USER_REGISTRATION_URL: 'Registration.aspx',
   CHECK_ACTIVATION_URL: 'ContractStatusCheck.aspx',
   SUPPORT_MESSAGES_URL: 'SupportRequest.aspx',
   LUMBRA_COMPONENTS: 'LumbraComponents.aspx',
@@ -62,19 +35,8 @@ const ACCOUNT_PAGES = {
   ACTIVATION_PAGE_OUT_URL: 'InstallationManual.aspx',
   PRIVACY_SETTINGS_GET_URL: 'privacysettingsget.aspx',
   PRIVACY_SETTINGS_UPDATE_URL: 'privacysettingsupdate.aspx?sessionid={sessionId}&accountid={accountId}',
-  PRIVACY_SETTINGS_POLICIES_URL: 'policies.aspx',
-  CONTRACT_UPDATE_URL: 'ContractUpdate.aspx',
   ACCOUNT_UPDATE_URL: 'AccountUpdate.aspx',
   NEXT_MAINTENANCE_CORRECTION_URL: 'NextMaintenanceChange.aspx',
-};
-
-const BALANCE_PAGES = {
-  USER_BALANCE: 'Balance.aspx',
-  USER_PAYMENTS_URL: 'Payments.aspx',
-  USER_SERVICES_URL: 'ServicesOrdersHistory.aspx',
-  TRACKER_BLOCK_URL: 'TrackerBlock.aspx',
-  TRACKER_SERVICE_TURN_URL: 'ServiceTurn.aspx',
-  TRACKER_SWITCH_RATE_URL: 'TrackerChangeRate.aspx',
 };
 
 const VEHICLE_PAGES = {
@@ -119,16 +81,7 @@ const VEHICLE_PAGES = {
   VEHICLE_DRIVER_STATISTICS_CRM_URL: 'DriverStatistics.aspx',
 };
 
-const onBase = <T extends object>(base: string, pages: T) =>
-  Object.fromEntries(Object.entries(pages).map(([key, page]) => [key, base + page])) as Record<
-    keyof T,
-    string
-  >;
-
-const makeBases = ({ billingHost, scoringHost, geocodingHost, serverUrl }: Hosts) => ({
-  BASE_BILLING_URL: `${billingHost}v1_5/sf/`,
-  BASE_BILLING_2_URL: `${billingHost}v1_5/bf/`,
-  BASE_BILLING_3_URL: `${billingHost}v1_5/af/`,
+const makeBases = ({ scoringHost, geocodingHost, serverUrl }: Hosts) => ({
   BASE_SCORING_URL: scoringHost,
   BASE_GEOCODING_URL: geocodingHost,
   BASE_ROUTES_URL: `${serverUrl}v1_5/tavro_gr/`,
@@ -179,8 +132,6 @@ function makeServiceUrls(urls: Hosts & Bases) {
 
 /** Addresses that stay where they are, whichever server holds the account. */
 const makeFixedUrls = () => ({
-  SERVER_SELECTOR_MAIN_URL: settings.serverSelector,
-  SERVER_SELECTOR_BACKUP_URL: settings.serverSelector,
   PRODUCTS_URL: settings.productsSite,
   OWNER_URL: settings.productsSite,
   HELP_URL: 'res/documentation/user_guide/index.html',
@@ -191,58 +142,22 @@ const makeFixedUrls = () => ({
   POD_SERVER_COMMANDS_URL: `${settings.podServer}vusk_pod2/`,
 });
 
-const makePages = (urls: Hosts & Bases) => ({
-  ...onBase(urls.BASE_BILLING_URL, ACCOUNT_PAGES),
-  ...onBase(urls.BASE_BILLING_2_URL, BALANCE_PAGES),
-  ...onBase(urls.BASE_BILLING_3_URL, VEHICLE_PAGES),
-  ...makeServiceUrls(urls),
-  ...makeFixedUrls(),
-});
-
-/** Every address that the application calls, by name. Read it when a request is made: a sign-in moves it. */
-export interface AppUrls extends Hosts, Bases, ReturnType<typeof makePages> {
-  /** Makes every address anew from the present hosts. */
-  refresh(): void;
-  refreshServerBase(): void;
-  refreshBillingBase(): void;
-  /** Begins on the main server. The start calls it as soon as the settings are read. */
-  reset(): void;
-}
-
 declare module '#core/system/appDomain' {
   interface AppDomain {
-    urls: AppUrls;
+    urls: typeof urls;
   }
 }
 
-export const urls = {
-  serverSet: '',
-  serverUrl: '',
-  billingHost: '',
-  scoringHost: '',
-  geocodingHost: '',
-
-  refresh() {
-    Object.assign(urls, makeBases(urls));
-    Object.assign(urls, makePages(urls));
-  },
-
-  refreshServerBase() {
-    urls.serverSet = '';
-    urls.serverUrl = settings.mainServer;
-  },
-
-  refreshBillingBase() {
-    urls.billingHost = settings.mainServer;
-  },
-
-  reset() {
-    urls.refreshServerBase();
-    urls.refreshBillingBase();
-    urls.scoringHost = '';
-    urls.geocodingHost = '';
-    urls.refresh();
-  },
-} as AppUrls;
+/** Every address that the application calls, by name. Read it when a request is made: a sign-in moves it. */
+export const urls = addUrls((known) => {
+  const bases = makeBases(known);
+  return {
+    ...bases,
+    ...onBase(known.BASE_BILLING_URL, ACCOUNT_PAGES),
+    ...onBase(known.BASE_BILLING_3_URL, VEHICLE_PAGES),
+    ...makeServiceUrls({ ...known, ...bases }),
+    ...makeFixedUrls(),
+  };
+});
 
 appDomain.urls = urls;

@@ -1,9 +1,9 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
+import { accountUrls } from '#core/net/accountUrls';
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { OwnedManager } from '#core/user/OwnedManager';
@@ -26,7 +26,7 @@ export abstract class BasePolicyManager extends OwnedManager {
     fields?: RequestData,
   ): Outcome<[], RequestFailure> {
     const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
-    const url = urls.PRIVACY_SETTINGS_POLICIES_URL;
+    const url = accountUrls.PRIVACY_SETTINGS_POLICIES_URL;
     return this.whileInUse(hvAjax<PoliciesReply>(url, { data, dataType: 'json' })).then((reply) => {
       if (reply.policies) update(policies, toList(reply.policies));
     });
@@ -34,7 +34,7 @@ export abstract class BasePolicyManager extends OwnedManager {
 
   protected sendAnswer(policyAccepted: boolean, fields?: RequestData): Outcome<unknown[], RequestFailure> {
     const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields, policyAccepted };
-    return hvAjax(urls.CONTRACT_UPDATE_URL, { data, dataType: 'json' });
+    return hvAjax(accountUrls.CONTRACT_UPDATE_URL, { data, dataType: 'json' });
   }
 }
 

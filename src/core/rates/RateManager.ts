@@ -1,7 +1,7 @@
 import { Deferred, type Outcome, rejected } from '#core/base/Deferred';
+import { accountUrls } from '#core/net/accountUrls';
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { IHashTable } from '#core/system/IHashTable';
@@ -140,12 +140,12 @@ export class RateManager extends OwnedManager implements IRateManager {
 
   setEnabledService(owner: RateOwner, service: IService, enabled: boolean): Change {
     const fields = { serviceid: service.getId(), enabled };
-    return this.change(owner, urls.TRACKER_SERVICE_TURN_URL, fields, RateEvent.SERVICE_TURNED);
+    return this.change(owner, accountUrls.TRACKER_SERVICE_TURN_URL, fields, RateEvent.SERVICE_TURNED);
   }
 
   switchEnabledRate(owner: RateOwner, rate: IRate): Change {
     const fields = { rateid: rate.getId() };
-    return this.change(owner, urls.TRACKER_SWITCH_RATE_URL, fields, RateEvent.RATE_SWITCHED);
+    return this.change(owner, accountUrls.TRACKER_SWITCH_RATE_URL, fields, RateEvent.RATE_SWITCHED);
   }
 
   setInvalidate(noRepeat = false): void {
@@ -210,10 +210,12 @@ export class RateManager extends OwnedManager implements IRateManager {
   private loadDescriptors(): Outcome<[], RequestFailure> {
     if (!this.m_dfdDescriptorsLoaded || this.m_dfdDescriptorsLoaded.state() === 'rejected') {
       const data = { sessionid: this.m_user?.getSessionId() };
-      this.m_dfdDescriptorsLoaded = hvAjax<CatalogueReply>(urls.RATES_DESCS_URL, { data }).then((reply) => {
-        fill(this.m_rateDescriptors, reply.rate, () => new RateDescriptor());
-        fill(this.m_serviceDescriptors, reply.service, () => new ServiceDescriptor());
-      });
+      this.m_dfdDescriptorsLoaded = hvAjax<CatalogueReply>(accountUrls.RATES_DESCS_URL, { data }).then(
+        (reply) => {
+          fill(this.m_rateDescriptors, reply.rate, () => new RateDescriptor());
+          fill(this.m_serviceDescriptors, reply.service, () => new ServiceDescriptor());
+        },
+      );
     }
     return this.m_dfdDescriptorsLoaded;
   }
@@ -231,7 +233,9 @@ export class RateManager extends OwnedManager implements IRateManager {
     this.m_isFullLoading = true;
     this.m_invalidate = false;
     this.m_loadFullRequestIsOutOfDate = false;
-    const request = hvAjax<RatesReply>(urls.RATES_URL, { data: { sessionid: this.m_user?.getSessionId() } });
+    const request = hvAjax<RatesReply>(accountUrls.RATES_URL, {
+      data: { sessionid: this.m_user?.getSessionId() },
+    });
     this.whileInUse(request)
       .done((reply) => this.onRatesAnswered(reply))
       .fail(() => {

@@ -1,7 +1,7 @@
 import { type Outcome, resolved, when } from '#core/base/Deferred';
+import { accountUrls } from '#core/net/accountUrls';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from '#core/user/IUser';
 import type { ITracker } from './ITracker';
@@ -92,7 +92,7 @@ export class TrackerEditor implements ITrackerEditor {
       iconId === tracker.getIconId() && name === tracker.getName() && comment === tracker.getComment();
     if (isSame) return resolved();
     const fields = { iconid: iconId || 0, name, comment: comment || 'Empty' };
-    return this.send(urls.TRACKER_UPDATE_URL, fields, () => {
+    return this.send(accountUrls.TRACKER_UPDATE_URL, fields, () => {
       tracker.__setIconId(iconId);
       tracker.__setName(name);
       tracker.__setComment(comment);
@@ -103,7 +103,7 @@ export class TrackerEditor implements ITrackerEditor {
     const status = this.m_blockedStatus;
     if (status === this.m_tracker.getBlockedStatus()) return resolved();
     const fields = { isblockedbyuser: status === TrackerBlockedStatus.USER };
-    return this.send(urls.TRACKER_BLOCK_URL, fields, () => this.m_tracker.__setBlockedStatus(status));
+    return this.send(accountUrls.TRACKER_BLOCK_URL, fields, () => this.m_tracker.__setBlockedStatus(status));
   }
 
   release(): void {}

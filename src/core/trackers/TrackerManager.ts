@@ -8,10 +8,10 @@ import { updateRecords } from '#core/collections/updateRecords';
 import { Consts } from '#core/consts/Consts';
 import { consts } from '#core/consts/constants';
 import { IManager } from '#core/managers/IManager';
+import { accountUrls } from '#core/net/accountUrls';
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import { makeCheckSum } from '#core/net/makeCheckSum';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
 import { RateEvent } from '#core/rates/events/RateEvent';
 import type { IRateManager } from '#core/rates/IRateManager';
 import { ServiceIds } from '#core/rates/ServiceIds';
@@ -115,7 +115,7 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
   addTrackerByKey(tracker: ITracker, operatorKey: string, rateId: string, userId: string): Answer {
     return makeCheckSum(operatorKey, tracker.getImei(), rateId, userId).then((CheckSum) => {
       const data = { ...describe(tracker), rateid: rateId, userid: userId, CheckSum };
-      return hvAjax(urls.TRACKER_ADD_URL, { type: 'POST', data });
+      return hvAjax(accountUrls.TRACKER_ADD_URL, { type: 'POST', data });
     }) as Answer;
   }
 
@@ -124,7 +124,9 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
   }
 
   assignTrackerWithSim({ sessionid, imei }: { sessionid: string; imei: string }): Answer {
-    return withSim((uid) => hvAjax(urls.TRACKER_SIM_CARD_ASSIGN_URL, { data: { sessionid, imei, uid } }));
+    return withSim((uid) =>
+      hvAjax(accountUrls.TRACKER_SIM_CARD_ASSIGN_URL, { data: { sessionid, imei, uid } }),
+    );
   }
 
   activateTracker({ sessionId, imei, trackerProfileId, rateid }: TrackerActivation): Answer {
@@ -135,12 +137,12 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
       blockserialnumber: imei,
       rateid,
     };
-    return hvAjax(urls.TRACKER_ACTIVATION_URL, { data });
+    return hvAjax(accountUrls.TRACKER_ACTIVATION_URL, { data });
   }
 
   private add(fields: RequestData): Answer {
     const data = { sessionid: this.m_user?.getSessionId(), rateid: consts.TRACKER_ADD_RATE_ID, ...fields };
-    return hvAjax(urls.TRACKER_ADD_URL, { type: 'POST', data });
+    return hvAjax(accountUrls.TRACKER_ADD_URL, { type: 'POST', data });
   }
 
   private onCreated(user: IUser): void {

@@ -1,5 +1,6 @@
 import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
+import { accountUrls } from '#core/net/accountUrls';
 import { CANCELLED } from '#core/net/cancelled';
 import { hvAjax, type Request, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
@@ -113,7 +114,7 @@ export class ServerSelector {
     const data = { applicationkey: consts.APP_KEY, version: consts.VERSION(), ...identity };
     return this.start<LoginReply>({
       login,
-      ask: () => ask<LoginReply>(appDomain.urls.USER_AUTORIZE_URL, data).then(checkSession),
+      ask: () => ask<LoginReply>(accountUrls.USER_AUTORIZE_URL, data).then(checkSession),
       onNoServers: (failure) => failure,
       notFound: [undefined, -1, 'server not found'],
       finalCodes: [],
@@ -138,7 +139,7 @@ export class ServerSelector {
     const data = { applicationkey: consts.APP_KEY, ...contact };
     return this.start<XmlRecord>({
       login: null,
-      ask: () => ask(appDomain.urls.RESTORE_PASSWORD_GET_VALIDATION_KEY_URL, data),
+      ask: () => ask(accountUrls.RESTORE_PASSWORD_GET_VALIDATION_KEY_URL, data),
       onNoServers: ([response]) => [undefined, -1, undefined, undefined, response],
       notFound: [undefined, 'error', '500211', 'user'],
       finalCodes: [ASK_YOUR_PROVIDER, TOO_MANY_REQUESTS],
@@ -152,7 +153,7 @@ export class ServerSelector {
     ServerSelector.s_latest = this;
     const search: Search<Reply> = { ...options, refusals: new Map(), result: new Deferred() };
     this.m_result = search.result;
-    const { billingHost, scoringHost, geocodingHost } = appDomain.urls;
+    const { billingHost, scoringHost, geocodingHost } = accountUrls;
     // A session may be open all the while, and goes on where it was.
     search.result.fail(() =>
       pointHosts({ crm: billingHost, scoring: scoringHost, geocoding: geocodingHost }),
@@ -195,19 +196,18 @@ export class ServerSelector {
   }
 
   private loadServerSet<Reply>(search: Search<Reply>): void {
-    const { urls, app } = appDomain;
     const { login, result } = search;
-    const language = app.getLang();
+    const language = appDomain.app.getLang();
     const hoursFromUtc = -new Date().getTimezoneOffset() / 60;
     const data = { login, tz: hoursFromUtc, appkey: consts.APP_KEY, lang: language, prefix: language };
     const onLoaded = (set: ServerSet) => {
       if (result.state() !== 'pending') return;
       this.askEach(this.listEndPoints(set, String(login)), search, () => giveUp(search));
     };
-    ask<ServerSet>(urls.SERVER_SELECTOR_MAIN_URL, data)
+    ask<ServerSet>(accountUrls.SERVER_SELECTOR_MAIN_URL, data)
       .done(onLoaded)
       .fail(() => {
-        ask<ServerSet>(urls.SERVER_SELECTOR_BACKUP_URL, data)
+        ask<ServerSet>(accountUrls.SERVER_SELECTOR_BACKUP_URL, data)
           .done(onLoaded)
           .fail((...failure) => {
             if (search.refusals.get(HOLDER)) giveUp(search);
@@ -264,11 +264,10 @@ function checkSession(
 }
 
 function pointHosts({ crm, scoring = '', geocoding = '' }: EndPoint): void {
-  const { urls } = appDomain;
-  urls.billingHost = crm;
-  urls.scoringHost = scoring;
-  urls.geocodingHost = geocoding;
-  urls.refresh();
+  accountUrls.billingHost = crm;
+  accountUrls.scoringHost = scoring;
+  accountUrls.geocodingHost = geocoding;
+  accountUrls.refresh();
 }
 
 /** Nobody is refused as long as the server that holds the account may be one of those that gave no answer. */

@@ -2,11 +2,11 @@ import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { Consts } from '#core/consts/Consts';
 import { consts } from '#core/consts/constants';
+import { accountUrls } from '#core/net/accountUrls';
 import { isCancelled } from '#core/net/cancelled';
 import { hvAjax, type Request } from '#core/net/hvAjax';
 import { makeCheckSum } from '#core/net/makeCheckSum';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
 import type { IRateManager } from '#core/rates/IRateManager';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -336,7 +336,7 @@ export class User extends Observable implements IUser {
   }: Registration): Outcome<unknown[], RequestFailure> {
     return makeCheckSum(operatorKey, operatorId, phoneNumber).then((CheckSum) => {
       const data = { RegType: 0, Login: phoneNumber, OperatorId: operatorId, CheckSum };
-      return hvAjax(urls.USER_REGISTRATION_URL, { data });
+      return hvAjax(accountUrls.USER_REGISTRATION_URL, { data });
     }) as Outcome<unknown[], RequestFailure>;
   }
 
@@ -350,11 +350,11 @@ export class User extends Observable implements IUser {
 
   restorePasswordByImei({ imei }: { imei?: string } = {}): Outcome<unknown[], RequestFailure> {
     const data = { imei: imei ?? appDomain.app.getDeviceInfo().imei };
-    return hvAjax(urls.PASSWORD_RESTORE_URL, { data });
+    return hvAjax(accountUrls.PASSWORD_RESTORE_URL, { data });
   }
 
   restorePasswordByLogin({ login }: { login: string }): Outcome<unknown[], RequestFailure> {
-    return hvAjax(urls.PASSWORD_RESTORE_URL, { data: { login } });
+    return hvAjax(accountUrls.PASSWORD_RESTORE_URL, { data: { login } });
   }
 
   loadFromData({ user, trackers }: { user?: Partial<UserEntry>; trackers?: Listed<TrackerEntry> }): void {
@@ -395,7 +395,7 @@ export class User extends Observable implements IUser {
   private checkSession(): void {
     const sessionid = this.m_sessionId;
     // Who has no connection has not lost his session: the next check decides.
-    hvAjax(urls.USER_CHECK_SESSION, { data: { sessionid } }).fail((_, kind) => {
+    hvAjax(accountUrls.USER_CHECK_SESSION, { data: { sessionid } }).fail((_, kind) => {
       if (kind === 'error') this.trigger(UserEvent.SESSION_FAILED);
     });
   }
@@ -417,8 +417,8 @@ const toText = (id: string | number | null | undefined): string | undefined =>
 
 /** Routes, sensors and reports lie on a server of their own; without one they are on the main server. */
 function pointAtDataServer({ server, serverurl }: LoginReply): void {
-  urls.refreshServerBase();
-  if (server) urls.serverSet = server;
-  if (serverurl) urls.serverUrl = `${serverurl}/`;
-  urls.refresh();
+  accountUrls.refreshServerBase();
+  if (server) accountUrls.serverSet = server;
+  if (serverurl) accountUrls.serverUrl = `${serverurl}/`;
+  accountUrls.refresh();
 }

@@ -1,7 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
+import { accountUrls } from '#core/net/accountUrls';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from './IUser';
 import type { IUserEditor } from './IUserEditor';
@@ -134,7 +134,7 @@ export class UserEditor implements IUserEditor {
       ...contact,
       ...(pass && { password: pass }),
     };
-    return hvAjax(urls.USER_UPDATE, { data }).then(() => this.doCommit(contact, login, pass));
+    return hvAjax(accountUrls.USER_UPDATE, { data }).then(() => this.doCommit(contact, login, pass));
   }
 
   /** The home phone stays as it was: the server takes none. So does the password until he signs in anew. */

@@ -1,10 +1,10 @@
 import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
 import { consts } from '#core/consts/constants';
+import { accountUrls } from '#core/net/accountUrls';
 import { CANCELLED, isCancelled } from '#core/net/cancelled';
 import { hvAjax, type Request } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { UrlUtils } from '#core/utils/UrlUtils';
@@ -196,7 +196,7 @@ export class UserLoaderCrm implements IUserLoader {
   logout(reloadPage = false, lastRequests: readonly Outcome[] = []): Outcome {
     this.cancel();
     // Taken now: the next user's sign-in may move the addresses before the request leaves.
-    const url = urls.USER_LOGOUT_URL;
+    const url = accountUrls.USER_LOGOUT_URL;
     const sessionid = this.m_user.getSessionId();
     this.m_loginPass = undefined;
     this.m_isGuest = false;
@@ -219,13 +219,13 @@ export class UserLoaderCrm implements IUserLoader {
   }
 
   loadBalance(): Request<{ balance?: string }> {
-    return hvAjax<{ balance?: string }>(urls.USER_BALANCE, {
+    return hvAjax<{ balance?: string }>(accountUrls.USER_BALANCE, {
       data: { sessionid: this.m_user.getSessionId() },
     });
   }
 
   loadSubUsers(): Request<SubUsersReply> {
-    return hvAjax<SubUsersReply>(urls.SUB_USERS_URL, {
+    return hvAjax<SubUsersReply>(accountUrls.SUB_USERS_URL, {
       data: { sessionid: this.m_user.getSessionId() },
     });
   }
@@ -239,7 +239,7 @@ export class UserLoaderCrm implements IUserLoader {
   }
 
   protected requestAccount(): Outcome<[reply: AccountInfoReply, ...unknown[]], RequestFailure> {
-    return hvAjax<AccountInfoReply>(urls.USER_LOAD_URL, {
+    return hvAjax<AccountInfoReply>(accountUrls.USER_LOAD_URL, {
       dataType: 'json',
       data: this.getAccountData(),
     });
