@@ -1,6 +1,7 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import { when } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import { watchFor } from '#core/collections/watchFor';
 import { Images } from '#core/resources/Images';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -9,6 +10,9 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import { StringUtils } from '#core/utils/StringUtils';
+
+/** What changes a row and its place. */
+const SHOWN = ['getName', 'getMonitoringBlocked', 'loadFromData'] as const;
 
 /** The user's trackers by name. What a tap on one does is up to the page. */
 export class TrackerChooserControl extends BaseUIControl {
@@ -23,6 +27,7 @@ export class TrackerChooserControl extends BaseUIControl {
     super.onCreated();
     const { app } = appDomain;
     this.getList().setRenderer(renderTracker);
+    this.getList().addItemsWatch(SHOWN);
     this.ui('changeUserButton')?.on('vclick', () => app.getUIManager().changeUser());
     app.on(ApplicationEvent.APP_CHANGE_USER, () => this.onAppChangeUser());
     this.onAppChangeUser();
@@ -68,8 +73,9 @@ export class TrackerChooserControl extends BaseUIControl {
   }
 }
 
-const compareNames = (a: ITracker, b: ITracker): number =>
-  StringUtils.compareNoCase(a.getName(), b.getName());
+const compareNames = watchFor(SHOWN, (a: ITracker, b: ITracker) =>
+  StringUtils.compareNoCase(a.getName(), b.getName()),
+);
 
 function renderTracker(tracker: ITracker, $row: JQuery): void {
   const icon = Images.get(`CarType${tracker.getCarType()}`, 'CarTypeDefault')?.faIcon?.style;

@@ -62,6 +62,18 @@ test('a tap selects the tracker and goes on, also with the one that is selected 
   }
 });
 
+test('a tracker that was given a new name stands here under that, in its new place', async () => {
+  await signIn('anna.berg');
+  await open('trackerChooserPage');
+  await screen.getByRole('button', { name: 'Silver estate' }).click();
+  await expect.poll(getPage).toBe('mainMenuPage');
+  const editor = running.app.getTracker()!.createEditor();
+  editor.setName('Car');
+  await editor.commit();
+  await open('trackerChooserPage');
+  await expect.poll(readRows).toEqual(['Car', 'Delivery van 2', 'Motorbikeblocked']);
+});
+
 test('who is signed in again here sees that he has to wait', async () => {
   await signIn('anna.berg');
   await open('trackerChooserPage');
