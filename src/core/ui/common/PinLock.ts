@@ -150,11 +150,11 @@ export class PinLock {
       app.changeUser({ keepPin: true, keepUserCache: true });
   }
 
-  /** Until the right PIN is there, only pages that need none open. */
-  private isOpen(page: IPage): boolean {
-    if (page.getId() === PinLock.PAGE_PIN_ID) this.m_isPinAwaited = true;
-    else if (this.m_isPinAwaited) return PinLock.PIN_EXCEPT_PAGES.includes(page.getId());
-    return true;
+  /** Until the right PIN is there, only pages that need none open. Who wants to change his may turn back. */
+  private isOpen(page: PinPage): boolean {
+    const isPinPage = page.getId() === PinLock.PAGE_PIN_ID;
+    if (isPinPage && page.getMode?.() !== 'MODE_CHANGE') this.m_isPinAwaited = true;
+    return isPinPage || !this.m_isPinAwaited || PinLock.PIN_EXCEPT_PAGES.includes(page.getId());
   }
 
   /** Before the phone takes its picture of the application, and before anybody can look at the page. */

@@ -162,6 +162,30 @@ test('whoever changes his PIN enters the old one first, and is back at the optio
   expect(heard).not.toHaveBeenCalled();
 });
 
+test('whoever does not want to change his PIN after all turns back, unless the lock came meanwhile', async () => {
+  const isBackShown = () => page.ui('backButton')!.getVisible();
+  for (const keys of ['12', '1234']) {
+    go('optionsPage');
+    open('MODE_CHANGE');
+    press(keys);
+    wait(100);
+    tap(page.ui('backButton')!);
+    wait(1000);
+    expect([getPageId(), running.app.getPinManager().getPin()]).toEqual(['optionsPage', '1234']);
+  }
+  open('MODE_CHANGE');
+  expect([isBackShown(), page.getIsBackAllow()]).toEqual([true, true]);
+  running.uiManager.showPin();
+  wait(1000);
+  expect([isBackShown(), page.getIsBackAllow()]).toEqual([false, false]);
+  running.container.setActivePageId('optionsPage');
+  wait(1000);
+  expect(getPageId()).toBe('pinPage');
+  press('1234');
+  wait(1000);
+  expect(getPageId()).toBe('optionsPage');
+});
+
 test('behind the lock the user goes on where he was, or signs in again after a long time', () => {
   running.uiManager.showPin();
   wait(1000);

@@ -19,7 +19,6 @@ export class Pin extends Page {
   }
 
   protected override m_isPushInHistory = false;
-  protected override m_isBackAllow = false;
 
   override construct(options?: ControlOptions): void {
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.onUserChanged());
@@ -36,7 +35,13 @@ export class Pin extends Page {
       .on(UIEvents.NEW_PIN_ENTERED, () => this.goToNextPage());
     WatchHelper.addWatch('getState', pad, () => this.invalidateState());
     this.ui('changeUserButton')?.on('vclick', () => appDomain.app.getUIManager().changeUser());
+    this.ui('backButton')!.on('vclick', () => this.goToNextPage());
     this.invalidateMode();
+  }
+
+  /** Whoever has opened it himself may leave his PIN as it is. */
+  override getIsBackAllow(): boolean {
+    return this.getMode() === PinControl.MODE_CHANGE;
   }
 
   override doActivate({ prevPage }: PageMove): Outcome {
@@ -87,6 +92,7 @@ export class Pin extends Page {
     if (!state) return;
     const isEntering = state === PinControl.STATE_INPUT;
     this.ui<Label>('header')?.setText(Strings.get(isEntering ? 'PIN_ENTER' : 'PIN_NEW'));
+    this.ui('backButton')!.setVisible(this.getIsBackAllow());
     this.ui('changeUserButton')?.setVisible(isEntering && this.getMode() === PinControl.MODE_INPUT);
   }
 
