@@ -109,7 +109,8 @@ describe('the way to the main menu', () => {
   });
 });
 
-test('a vehicle reaches every control that shows it, also behind a broken one, and then the page', () => {
+test('a vehicle reaches every control that shows it, also behind a broken one, and then the page', async () => {
+  await open('loginPage');
   const heard: string[] = [];
   class Follower extends BaseUIControl {
     static {
