@@ -92,7 +92,7 @@ function bareWork(points: RoutePoint[]): Work {
   };
 }
 
-/** Milliseconds of work for a change: in its frame, and in the next one for what was put off until then. */
+/** Milliseconds of work for a change in the longer of two frames: its own, and the next one for what was put off. */
 function measureFrames(change: () => void): Promise<number> {
   return new Promise((resolve) => {
     requestAnimationFrame(() => {
@@ -104,7 +104,7 @@ function measureFrames(change: () => void): Promise<number> {
       change();
       afterFrame(() => {
         const first = performance.now() - start;
-        requestAnimationFrame(() => afterFrame(() => resolve(first + performance.now() - next)));
+        requestAnimationFrame(() => afterFrame(() => resolve(Math.max(first, performance.now() - next))));
       });
     });
   });
