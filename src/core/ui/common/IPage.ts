@@ -39,6 +39,8 @@ export interface IPage extends IUIControl {
   deactivate(): void;
   /** The user has selected another tracker, or none, while he is on the page. */
   onTrackerChanged(tracker: ITracker | null): void;
+  /** The user has gone, and somebody else may come: what the page holds of him goes too. */
+  forgetUser(): void;
   prePageTransition(): void;
   postPageTransition(): void;
   /** Leads the keyboard and the screen reader to the page. */

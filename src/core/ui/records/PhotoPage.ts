@@ -53,6 +53,10 @@ export abstract class PhotoPage extends Page {
     this.leadOn();
   }
 
+  override forgetUser(): void {
+    this.setPhoto();
+  }
+
   protected abstract upload(photo: string): Upload;
 
   /** The photo has arrived, and its user is still on the page. */

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import { type Outcome, resolved } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
@@ -38,7 +37,6 @@ export abstract class RestorePage extends BaseValidatable(Page) {
     form.on('keydown', ({ key, target }) => {
       if (key === 'Enter' && target instanceof HTMLInputElement) this.jq('enterButton')[0].click();
     });
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.clear());
   }
 
   override doActivate(): Outcome {
@@ -48,6 +46,10 @@ export abstract class RestorePage extends BaseValidatable(Page) {
 
   override doDeactivate(): void {
     this.endRequest();
+  }
+
+  override forgetUser(): void {
+    this.clear();
   }
 
   override doValidate(): boolean {

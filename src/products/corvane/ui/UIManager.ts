@@ -114,6 +114,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
     const pages = this.findPageContainer();
     pages?.closeWayBack();
     pages?.setActivePageId('loginPage');
+    for (const page of pages?.getPages().toArray() ?? []) page.forgetUser();
   }
 
   changeUser(options?: UserChangeOptions): void {

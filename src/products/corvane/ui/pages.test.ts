@@ -1,13 +1,22 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { RefuelEditor } from '#core/refuel/RefuelEditor';
+import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
-import { settle, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import startPage from '/index.html?raw';
+import type { CrashDescription } from './records/CrashDescription';
+import type { RefuelingReport } from './records/RefuelingReport';
 
 const declarations = startPage.matchAll(/id="(\w+Page)" data-class="([\w.]+)"/g);
 const pages = Object.fromEntries(Array.from(declarations, ([, id, name]) => [id!, name!]));
-const { service, container } = await startApplication(pages, ['places', 'r7', 'records', 'selfTracking']);
+const { app, service, container, uiManager } = await startApplication(pages, [
+  'places',
+  'r7',
+  'records',
+  'selfTracking',
+]);
 
 afterAll(() => commands.stopService(service));
 
@@ -23,6 +32,35 @@ test('each button that leads back takes one step', async () => {
     await settle();
     steps[page.getId()] = back.mock.calls.length + open.mock.calls.length;
   }
+  vi.restoreAllMocks();
   expect(Object.keys(steps)).toContain('supportPage');
   expect(Object.entries(steps).filter(([, count]) => count !== 1)).toEqual([]);
+});
+
+test('what a user has written outlasts his session, but is not there for the next one', async () => {
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  await app.getCrashManager().load();
+  const crashPage = container.getPage('crashDescriptionPage') as CrashDescription;
+  crashPage.setCrashEditor(app.getCrashManager().getCrashes().toArray()[0]!.createEditor());
+  crashPage.doFill();
+  const reportPage = container.getPage('refuelingReportPage') as RefuelingReport;
+  reportPage.setRefuelEditor(new RefuelEditor({ tracker: app.getTracker()!, isNew: true }));
+  reportPage.loadFields();
+  const fields = [
+    crashPage.ui<TextArea>('descriptionInput')!,
+    reportPage.ui<TextArea>('descriptionInput')!,
+    (container.getPage('supportPage') as Page).ui<TextArea>('msgInput')!,
+  ];
+  for (const field of fields) field.setText('A secret');
+  const readFields = () => fields.map((field) => field.getText());
+
+  const session = app.getUser().getSessionId();
+  uiManager.reEnterUser();
+  await expect.poll(() => app.getUser().getSessionId()).not.toBe(session);
+  await expect.poll(() => app.getTrackerManager().getTrackers().getLength()).toBeGreaterThan(0);
+  expect(readFields()).toEqual(['A secret', 'A secret', 'A secret']);
+
+  app.changeUser();
+  expect(readFields()).toEqual(['', '', '']);
 });

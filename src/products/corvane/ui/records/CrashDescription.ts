@@ -32,6 +32,14 @@ export class CrashDescription extends EditorPage {
     return this.m_editor ? super.doActivate(move) : rejected();
   }
 
+  override forgetUser(): void {
+    this.endSave();
+    this.m_editor = undefined;
+    this.ui<Label>('timeLabel')!.setText('');
+    this.ui<Label>('addressLabel')!.setText('');
+    this.getField().setText('');
+  }
+
   protected override onSaveButtonClick(): void {
     const editor = this.m_editor!;
     editor.setCrashDesc(this.getField().getText());

@@ -48,6 +48,20 @@ export class RefuelingReport extends EditorPage {
   }
 
   loadFields(): void {
+    this.clear();
+    const present = writeTime(new Date(now()));
+    this.jq('timeInput').attr('max', present).val(present);
+    this.updateButton();
+    this.findPlace();
+  }
+
+  override forgetUser(): void {
+    this.endSave();
+    this.m_editor = undefined;
+    this.clear();
+  }
+
+  private clear(): void {
     for (const id of [...REQUIRED, 'addressInput'] as const) {
       this.getField(id).setText('');
       // Nobody has made a mistake yet.
@@ -55,10 +69,6 @@ export class RefuelingReport extends EditorPage {
     }
     this.ui<TextArea>('descriptionInput')!.setText('');
     this.m_foundAddress = '';
-    const present = writeTime(new Date(now()));
-    this.jq('timeInput').attr('max', present).val(present);
-    this.updateButton();
-    this.findPlace();
   }
 
   override doActivate(move: PageMove): Outcome {

@@ -7,7 +7,6 @@ import { Classes } from '#core/system/Classes';
 import type { BaseTextField } from '#core/ui/common/BaseTextField';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
-import type { IUser } from '#core/user/IUser';
 
 /** Here the user writes to the service, which then calls him or answers by e-mail. */
 export class Support extends Page {
@@ -15,24 +14,23 @@ export class Support extends Page {
     Classes.createClass(Support, 'products.corvane.ui.Support');
   }
 
-  /** Whose message it is. */
-  private m_user?: IUser = undefined;
-
   override onCreated(): void {
     super.onCreated();
     this.ui('sendButton')!.on('vclick', () => this.send());
   }
 
-  /** What he has written so far stays, but for nobody else; his contact data are filled in anew. */
+  /** What he has written so far stays; his contact data are filled in anew. */
   override doActivate(move: PageMove = {}): Outcome {
     const user = appDomain.app.getUser();
-    if (user !== this.m_user) this.getField('msgInput').setText('');
-    this.m_user = user;
     const names = [user.getFirstName(), user.getMidName(), user.getLastName()];
     this.getField('nameInput').setText(names.join(' '));
     this.getField('phoneInput').setText(user.getMobilePhone() ?? '');
     this.getField('emailInput').setText(user.getEmail() ?? '');
     return super.doActivate(move);
+  }
+
+  override forgetUser(): void {
+    for (const id of ['nameInput', 'phoneInput', 'emailInput', 'msgInput']) this.getField(id).setText('');
   }
 
   private send(): void {
