@@ -3,7 +3,7 @@ export const texts = {
   'ACC EVENTS': 'ACC EVENTS',
   DRIVING_STYLE: 'DRIVING STYLE',
   DRIVING_STYLE_ROW: 'Driving style',
-  ACC_EVENTS_ROW: 'Acc events',
+  ACC_EVENTS_ROW: 'Driving events',
   SELF_TRACKER_ROW: 'This phone',
   EDIT_BUTTON: 'EDIT',
 
