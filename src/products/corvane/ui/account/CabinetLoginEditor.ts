@@ -34,7 +34,10 @@ export class CabinetLoginEditor extends EditorPage {
       // Whose session came from elsewhere goes on with it.
       const signIn = user.getUserLoader().getIsGuest() ? resolved() : user.authorize();
       signIn
-        .done(() => this.leadOn(save, () => this.goToPage('mainMenuPage')))
+        .done(() => {
+          app.getUIManager().alert(Strings.get('SUCCESS_MODIFY'), Strings.get('ATTENTION'));
+          this.leadOn(save, () => this.goToPage('mainMenuPage'));
+        })
         .fail((...failure) => {
           if (isCancelled(failure)) return;
           app.getUIManager().alert(Strings.get('SERVER_PROBLEM_MESSAGE'), Strings.get('ERROR'));

@@ -234,6 +234,7 @@ test('who changes his login and password goes on with them, and keeps his PIN', 
   // While it is saved, a finger on the button does nothing.
   await screen.elementLocator(find('saveButton').get$Dom()[0]).click({ force: true });
   await until(() => expect(getPage()).toBe('mainMenuPage'));
+  expect(readDialog()).toBe('Editing completed successfully');
   expect(running.app.getUser().getSessionId()).not.toBe(session);
   expect(signInCache.load('loginPass')).toEqual({ login: 'anna.lund', pass: NEW_PASSWORD });
   expect(running.app.getPinManager().validate('1234')).toBe(true);
