@@ -35,13 +35,16 @@ export class Pin extends Page {
       .on(UIEvents.NEW_PIN_ENTERED, () => this.goToNextPage());
     WatchHelper.addWatch('getState', pad, () => this.invalidateState());
     this.ui('changeUserButton')?.on('vclick', () => appDomain.app.getUIManager().changeUser());
-    this.ui('backButton')!.on('vclick', () => this.goToNextPage());
     this.invalidateMode();
   }
 
   /** Whoever has opened it himself may leave his PIN as it is. */
   override getIsBackAllow(): boolean {
     return this.getMode() === PinControl.MODE_CHANGE;
+  }
+
+  protected override onBackButtonClick(): void {
+    this.goToNextPage();
   }
 
   override doActivate({ prevPage }: PageMove): Outcome {
