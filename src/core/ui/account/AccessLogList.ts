@@ -1,6 +1,8 @@
+import type { IAccessLog } from '#core/access/IAccessLog';
 import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
+import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
 import type { AccessLogListControl } from './AccessLogListControl';
 
@@ -17,6 +19,10 @@ export class AccessLogList extends Page {
 
   override doDeactivate(): void {
     this.getControl().close();
+  }
+
+  override forgetUser(): void {
+    this.ui<List<IAccessLog>>('list')!.setDataProvider(undefined);
   }
 
   private getControl(): AccessLogListControl {

@@ -39,13 +39,22 @@ export class VehicleReviewCheckList extends Page {
     return super.doActivate(move);
   }
 
+  override forgetUser(): void {
+    this.m_checkList = undefined;
+    this.getControl().clear();
+  }
+
   private load(): void {
-    const control = this.ui<IVehicleReviewCheckListControl>('vehicleReviewCheckListControl')!;
+    const control = this.getControl();
     const checkList = this.m_checkList ?? appDomain.app.getVehicleReviewManager().getNextCheckPageData();
     control.setVehicleReviewId(this.m_reviewId);
     control.load(checkList, this.m_isEditSinglePage);
     this.m_checkList = undefined;
     this.m_isEditSinglePage = false;
+  }
+
+  private getControl(): IVehicleReviewCheckListControl {
+    return this.ui<IVehicleReviewCheckListControl>('vehicleReviewCheckListControl')!;
   }
 }
 

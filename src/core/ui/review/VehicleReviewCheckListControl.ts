@@ -35,11 +35,19 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
   load(checkList: VehicleReviewCheck | undefined, isSingle: boolean): void {
     this.ui('doneButton')!.setVisible(isSingle);
     this.ui('nextButton')!.setVisible(!isSingle);
+    this.show(checkList);
+    if (!checkList) this.openReview();
+  }
+
+  clear(): void {
+    this.show();
+  }
+
+  private show(checkList?: VehicleReviewCheck): void {
     this.endSending();
     this.m_checks = checkList?.getCheckList().toArray() ?? [];
     this.ui<Label>('vehicleReviewCheckListHeader')!.setText(checkList?.getName() ?? '');
     this.ui<List<VehicleReviewCheckListItem>>('list')!.setDataProvider(this.m_checks);
-    if (!checkList) this.openReview();
   }
 
   private openReview(): void {

@@ -18,6 +18,8 @@ const { app, service, container, uiManager } = await startApplication(pages, [
   'selfTracking',
 ]);
 
+const ACCOUNT_PAGES = ['cabinetPage', 'cabinetLoginEditorPage', 'cabinetTrackerEditorPage'];
+
 afterAll(() => commands.stopService(service));
 
 test('each button that leads back takes one step', async () => {
@@ -53,6 +55,19 @@ test('what a user has written outlasts his session, but is not there for the nex
     (container.getPage('supportPage') as Page).ui<TextArea>('msgInput')!,
   ];
   for (const field of fields) field.setText('A secret');
+  for (const id of ACCOUNT_PAGES) await container.getPage(id)!.activate();
+  const readAccount = () =>
+    ACCOUNT_PAGES.map((id) => {
+      const $page = container.getPage(id)!.get$Dom();
+      return (
+        $page.text() +
+        $page
+          .find('input')
+          .get()
+          .map((input) => (input as HTMLInputElement).value)
+      );
+    }).join();
+  expect(readAccount()).toMatch(/anna\.berg.*Silver estate/s);
   const readFields = () => fields.map((field) => field.getText());
 
   const session = app.getUser().getSessionId();
@@ -63,4 +78,5 @@ test('what a user has written outlasts his session, but is not there for the nex
 
   app.changeUser();
   expect(readFields()).toEqual(['', '', '']);
+  expect(readAccount()).not.toMatch(/anna\.berg|Silver estate/);
 });

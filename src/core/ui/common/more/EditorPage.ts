@@ -41,6 +41,10 @@ export abstract class EditorPage extends Page {
     this.goOn();
   }
 
+  override forgetUser(): void {
+    this.endSave();
+  }
+
   /** Whether the user goes on with what he has left, and still waits for its save. */
   protected isReturn(move: PageMove): boolean {
     return this.isAfterLock(move);

@@ -32,8 +32,16 @@ export class Cabinet extends Page {
   override doActivate(move: PageMove = {}): Outcome {
     // The way back through the history leads here also when no tracker is selected any more.
     if (!appDomain.app.getTracker()) return rejected();
-    this.ui<CabinetControl>('cabinetControl')!.fill();
+    this.getControl().fill();
     return super.doActivate(move);
+  }
+
+  override forgetUser(): void {
+    this.getControl().fill();
+  }
+
+  private getControl(): CabinetControl {
+    return this.ui<CabinetControl>('cabinetControl')!;
   }
 }
 

@@ -17,6 +17,11 @@ export class CabinetTrackerEditor extends EditorPage {
     return super.doActivate(move);
   }
 
+  override forgetUser(): void {
+    super.forgetUser();
+    this.getControl().fill();
+  }
+
   protected override onSaveButtonClick(): void {
     const editor = this.getControl().getTracker()!.createEditor();
     editor.setName(this.getControl().getName());

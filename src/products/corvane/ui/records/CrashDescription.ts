@@ -33,7 +33,7 @@ export class CrashDescription extends EditorPage {
   }
 
   override forgetUser(): void {
-    this.endSave();
+    super.forgetUser();
     this.m_editor = undefined;
     this.ui<Label>('timeLabel')!.setText('');
     this.ui<Label>('addressLabel')!.setText('');

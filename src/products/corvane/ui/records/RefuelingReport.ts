@@ -56,7 +56,7 @@ export class RefuelingReport extends EditorPage {
   }
 
   override forgetUser(): void {
-    this.endSave();
+    super.forgetUser();
     this.m_editor = undefined;
     this.clear();
   }
