@@ -95,7 +95,7 @@ test('a trip tells when and where it ended, its figures, and what happened', asy
     lon: 1,
   });
   const trips = [
-    writeTrip(1, { mileage: 400, duration: 120, adj_score: 30 }),
+    writeTrip(1, { mileage: 400, duration: 150, adj_score: 30 }),
     writeTrip(0, {
       mileage: 30_400,
       duration: 2700,
@@ -118,7 +118,7 @@ test('a trip tells when and where it ended, its figures, and what happened', asy
       '30.40 km', '45 m', '40.0 km/h', 'Business trip',
       'Acceleration', 'Braking', '1', 'Cornering', 'Speed', '2', 'Distance',
     ],
-    ['11:00 01/01/27', '30', 'Street 1', '0.40 km', '2 m', '12.0 km/h', ...calm],
+    ['11:00 01/01/27', '30', 'Street 1', '0.40 km', '2 m', '10.0 km/h', ...calm],
     ['10:00 01/01/27', '31', 'Street 2', '0.10 km', '59 s', ...calm],
     ['09:00 01/01/27', 'Street 3', '0.10 km', '1 m', '6.0 km/h', ...calm],
     ['Street 4', '0.00 km', ...calm],

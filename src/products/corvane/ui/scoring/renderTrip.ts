@@ -34,9 +34,9 @@ export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
 
 /** In km/h; there is none for less than a minute. */
 function computeSpeed(trip: ScoreDetailsCrm): number | undefined {
-  const hours = Math.floor((trip.getDuration() ?? 0) / 60) / 60;
-  const kilometres = trip.getMileage();
-  // Rounded, 400 metres would be no way at all.
-  const way = kilometres < 10 ? kilometres : Math.round(kilometres);
-  return hours ? Math.round(way / hours) : undefined;
+  const [kilometres, minutes] = [trip.getMileage(), (trip.getDuration() ?? 0) / 60];
+  if (minutes < 1) return undefined;
+  // Rounded, 400 metres would be no way at all, and 100 seconds a minute: faster than the vehicle ever was.
+  const [way, time] = kilometres < 10 ? [kilometres, minutes] : [Math.round(kilometres), Math.floor(minutes)];
+  return Math.round((60 * way) / time);
 }
