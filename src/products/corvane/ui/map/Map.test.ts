@@ -44,7 +44,11 @@ const tapOn = (id: string) => {
   return settle();
 };
 const getMap = () => page.ui<GoogleMapControl>('map')!;
-const isShown = (id: string) => $(`#${id}`)[0].checkVisibility();
+/** Other pages have a button of the same name. */
+const isShown = (id: string) =>
+  $(`[id=${id}]`)
+    .get()
+    .some((element) => element.checkVisibility());
 const readPressed = () =>
   $('[aria-pressed=true]')
     .get()
