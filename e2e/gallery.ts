@@ -32,6 +32,7 @@ import type { IVehicleReviewMultiplePhoto } from '../src/core/ui/review/VehicleR
 import type { IVehicleReviewSinglePhoto } from '../src/core/ui/review/VehicleReviewSinglePhoto';
 import type { CommandPage } from '../src/core/ui/trackers/TrackerCommandListControl';
 import type { SensorPage } from '../src/core/ui/trackers/TrackerStatusGroupControl';
+import type { INotifyDetails } from '../src/products/corvane/ui/notifies/NotifyDetails';
 import type { CrashDescription } from '../src/products/corvane/ui/records/CrashDescription';
 import type { RefuelingReport } from '../src/products/corvane/ui/records/RefuelingReport';
 import type { ITripDetailsEditor } from '../src/products/corvane/ui/scoring/TripDetailsEditor';
@@ -99,6 +100,10 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const page = getPages().getPage('crashDescriptionPage') as CrashDescription;
     page.setCrashEditor(editor);
     page.doFill();
+  },
+  notifyDetailsPage: async () => {
+    const editor = appDomain.app.getNotifyManager!().createNotify(null).createEditor();
+    (getPages().getPage('notifyDetailsPage') as INotifyDetails).setEditor(editor);
   },
   refuelingInfoPage: async () => {
     const manager = appDomain.app.getRefuelingManager();
