@@ -10,6 +10,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
+import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
 import { type RefuelingEntry, readTime } from './Refueling';
 import { RefuelingItem } from './RefuelingItem';
@@ -94,7 +95,5 @@ export class RefuelManager extends OwnedManager {
     return load;
   }
 }
-
-const toSeconds = (milliseconds: number): number => Math.floor(milliseconds / 1000);
 
 export type IRefuelManager = RefuelManager;

@@ -5,6 +5,7 @@ import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { whileSelected } from '#core/trackers/whileSelected';
+import { toSeconds } from '#core/utils/toSeconds';
 import type { MileageDesc } from './MileageDesc';
 
 interface MileageReply<Mileage> {
@@ -13,8 +14,6 @@ interface MileageReply<Mileage> {
 
 /** By day ("5.3.2016") or month ("3.2016"). */
 type Grouped = Record<string, number>;
-
-const toSeconds = (date: Date): number => Math.floor(date.getTime() / 1000);
 
 /** Asks how far the selected vehicle went: in some time, or day by day and month by month. */
 export class MileageManager {

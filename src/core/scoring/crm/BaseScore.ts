@@ -159,5 +159,3 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
 
 /** The limit of a page that shall hold every trip. */
 export const ALL = 10_000;
-
-export const toSeconds = (time: Date | number): number => Math.floor(Number(time) / 1000);

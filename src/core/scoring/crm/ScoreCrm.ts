@@ -4,8 +4,9 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
-import { ALL, BaseScore, type ScoreEntry, toSeconds } from './BaseScore';
+import { ALL, BaseScore, type ScoreEntry } from './BaseScore';
 import { ScoreDetailsCrm } from './ScoreDetailsCrm';
 
 const MONTHS = 6;

@@ -6,8 +6,9 @@ import { type OldScoreEntry, readScore } from '#core/scoring/trips/readScore';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { toList } from '#core/utils/toList';
+import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
-import { ALL, BaseScore, type ScoreEntry, toSeconds } from './BaseScore';
+import { ALL, BaseScore, type ScoreEntry } from './BaseScore';
 import { ScoreDetailsCrmScoring } from './ScoreDetailsCrmScoring';
 
 /** The most trips that a page of both services holds. */

@@ -3,10 +3,11 @@ import { consts } from '#core/consts/constants';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { ALL, BaseScore, type ScoreEntry, toSeconds } from '#core/scoring/crm/BaseScore';
+import { ALL, BaseScore, type ScoreEntry } from '#core/scoring/crm/BaseScore';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
+import { toSeconds } from '#core/utils/toSeconds';
 import { type OldScoreEntry, readScore } from './readScore';
 import { ScoreDetails } from './ScoreDetails';
 
