@@ -32,7 +32,7 @@ export class PolicyListDetailsControl extends BaseUIControl {
   fill(): void {
     const period = this.m_period!;
     const score = period.getTotalScore();
-    this.jq('totalScoringContainer').attr('data-color', score === undefined ? null : getScoreColor(score));
+    this.jq('totalScoringContainer').attr('data-color', getScoreColor(score));
     this.jq('totalScoringReportLabel').text(score ?? '');
     this.ui<Dial>('totalScoring')!.setValue(score);
     this.jq('ratePlanLabel').text(period.getPeriodRate() ?? '');

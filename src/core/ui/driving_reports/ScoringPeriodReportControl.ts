@@ -57,7 +57,7 @@ export class ScoringPeriodReportControl extends TrackerListControl<Report> {
 
   private fill(report: Report): void {
     const score = report.getTotalScore();
-    this.jq('periodScoringContainer').attr('data-color', score === undefined ? null : getScoreColor(score));
+    this.jq('periodScoringContainer').attr('data-color', getScoreColor(score));
     this.jq('periodScoringLabel').text(score ?? '');
     this.ui<Dial>('periodScoring')!.setValue(score);
 

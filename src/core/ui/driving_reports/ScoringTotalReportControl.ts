@@ -40,7 +40,7 @@ export class ScoringTotalReportControl extends TrackerListControl<ScoreReport> {
 
   private fill(report: ScoreReport): void {
     const score = report.getTotalScore();
-    this.jq('totalScoringContainer').attr('data-color', score === undefined ? null : getScoreColor(score));
+    this.jq('totalScoringContainer').attr('data-color', getScoreColor(score));
     this.jq('totalScoringLabel').text(score ?? '');
     this.ui<Dial>('totalScoring')!.setValue(score);
     this.jq('tripsLabel').text(report.getTripsCount() ?? '');

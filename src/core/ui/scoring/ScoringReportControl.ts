@@ -78,7 +78,7 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
     const score = report.getTotalScore();
     this.m_hasMessage = Boolean(report.getMainMessageScore());
     this.ui('totalScoringContainer')!.setVisible(!this.m_hasMessage);
-    this.jq('totalScoringContainer').attr('data-color', score === undefined ? null : getScoreColor(score));
+    this.jq('totalScoringContainer').attr('data-color', getScoreColor(score));
     this.ui<Dial>('totalScoring')!.setValue(score);
 
     this.ui('mainMessageScoringContainer')!.setVisible(this.m_hasMessage);

@@ -124,7 +124,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
     write('durationLabel', Strings.get('FORMAT_TIME', (trip.getDuration() ?? 0) / 60));
     write('maxSpeedLabel', speed === undefined ? noData : Strings.get('FORMAT_SPEED', speed, system));
     write('totalScoreLabel', score === undefined ? noData : String(score));
-    this.jq('totalScoreLabel').attr('data-color', score === undefined ? null : getScoreColor(score));
+    this.jq('totalScoreLabel').attr('data-color', getScoreColor(score));
     this.ui('showEventsButton')!.setVisible(trip.getTripEvents().getLength() > 0);
   }
 

@@ -23,7 +23,7 @@ export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
   show('tripMileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage(), system));
   show('tripDurationLabel', duration === undefined ? duration : Strings.get('FORMAT_TIME', duration / 60));
   show('avgSpeedLabel', speed === undefined ? speed : Strings.get('FORMAT_SPEED', speed, system));
-  show('tripScoreLabel', score).attr('data-color', score === undefined ? null : getScoreColor(score));
+  show('tripScoreLabel', score).attr('data-color', getScoreColor(score));
   for (const kind of KINDS) {
     const [id, count] = [kind.toLowerCase(), trip[`get${kind}ScoreCount`]()];
     $row.find(`#${id}ScoreContainer`).attr('data-color', trip[`get${kind}ScoreMaxLevel`]());
