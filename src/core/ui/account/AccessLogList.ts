@@ -1,8 +1,6 @@
-import type { IAccessLog } from '#core/access/IAccessLog';
 import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
-import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
 import type { AccessLogListControl } from './AccessLogListControl';
 
@@ -22,7 +20,7 @@ export class AccessLogList extends Page {
   }
 
   override forgetUser(): void {
-    this.ui<List<IAccessLog>>('list')!.setDataProvider(undefined);
+    this.getControl().clear();
   }
 
   private getControl(): AccessLogListControl {
