@@ -7,7 +7,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
-import { PinLock } from '#core/ui/common/PinLock';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { PhotoPage } from './PhotoPage';
 
@@ -38,7 +37,7 @@ export class SensorEditWithPhoto extends PhotoPage {
 
   override doActivate(move: PageMove): Outcome {
     if (!this.m_sensor) return rejected();
-    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID)
+    if (!this.isAfterLock(move))
       this.getField().setText(Number.parseInt(this.m_sensor.getSensorValue(), 10) || '');
     return super.doActivate(move);
   }

@@ -16,7 +16,6 @@ import type { Notice } from '#core/ui/common/more/Notice';
 import type { Popup } from '#core/ui/common/more/Popup';
 import { setOptions } from '#core/ui/common/optionSets';
 import { Page } from '#core/ui/common/Page';
-import { PinLock } from '#core/ui/common/PinLock';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { after, cancel, type Timer } from '#platform/clock';
 import { EventMark } from './EventMark';
@@ -133,8 +132,7 @@ export class Map extends Page {
     if (!tracker) return rejected();
     // Whoever could not leave the page sees it still.
     const isStill = this.getVisible();
-    const isUnlocked = move.prevPage?.getId() === PinLock.PAGE_PIN_ID;
-    if ((isStill || isUnlocked) && tracker === this.m_left?.tracker) {
+    if ((isStill || this.isAfterLock(move)) && tracker === this.m_left?.tracker) {
       this.m_event ??= this.m_left.event;
       this.m_route ??= this.m_left.route;
       this.m_hasLine = this.m_left.hasLine;

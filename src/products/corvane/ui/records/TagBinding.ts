@@ -36,7 +36,7 @@ export class TagBinding extends Page {
   /** Who comes back with his PIN goes on where he was. */
   override doActivate(move: PageMove): Outcome {
     if (!appDomain.app.getTracker()) return rejected();
-    if (move.prevPage?.getId() !== PinLock.PAGE_PIN_ID) this.begin();
+    if (!this.isAfterLock(move)) this.begin();
     return super.doActivate(move);
   }
 
