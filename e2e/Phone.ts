@@ -125,7 +125,8 @@ export class Phone {
 
   /** A page that was left may stand for another moment, with a control of the same name. */
   private async waitForOne(element: Locator): Promise<void> {
-    while ((await element.count()) > 1) await delay(50);
+    const end = Date.now() + PATIENCE;
+    while ((await element.count()) > 1 && Date.now() < end) await delay(50);
   }
 
   private pause(milliseconds: number): Promise<void> {
