@@ -5,14 +5,15 @@ import { PERIODS, splitByPeriod } from '../world/periods';
 import { limitOf } from '../world/town';
 import { isDaytime, isWorktime, rate, rateAll, type Trip, tripsOf } from '../world/trips';
 import type { Data } from '../xml';
+import { CODES, countEvents } from './vehicleScores';
 
-/** What is judged, as the scoring service calls it. */
-const KINDS: Record<Incident['kind'], { code: string; name: string; comment: string }> = {
-  acceleration: { code: 'acc', name: 'Acceleration', comment: 'Pull away gently: it saves fuel and tyres.' },
-  braking: { code: 'drg', name: 'Braking', comment: 'Keep more distance, and you will brake less hard.' },
-  corner: { code: 'side', name: 'Cornering', comment: 'Slow down before the corner rather than in it.' },
-  speed: { code: 'speed', name: 'Speed', comment: 'Watch the limit on main roads.' },
-};
+/** What is judged, in words. */
+const KINDS: { kind: Incident['kind']; name: string; comment: string }[] = [
+  { kind: 'acceleration', name: 'Acceleration', comment: 'Pull away gently: it saves fuel and tyres.' },
+  { kind: 'braking', name: 'Braking', comment: 'Keep more distance, and you will brake less hard.' },
+  { kind: 'corner', name: 'Cornering', comment: 'Slow down before the corner rather than in it.' },
+  { kind: 'speed', name: 'Speed', comment: 'Watch the limit on main roads.' },
+];
 
 const isDriveAt = (from: number, to: number) => (trip: Trip) => {
   const hour = (trip.start % 86_400) / 3600;
@@ -54,7 +55,7 @@ const SECTIONS: Record<string, (trips: Trip[]) => Data> = {
     };
   },
   score_report: (trips) => ({ score_report: score(trips) }),
-  scoring_events: (trips) => ({ scoring_events: countEvents(trips) }),
+  scoring_events: (trips) => ({ scoring_events: listEvents(trips) }),
   mileage_percent: (trips) => ({ mileage_percents: share(trips, ({ metres }) => metres) }),
   trips_percent: (trips) => ({ trips_percent: share(trips, () => 1) }),
 };
@@ -89,7 +90,7 @@ export const pages: Pages = {
       rules: { mileage_limit: 1500 },
       period_attributes: { rate: 'Drive well', zone: 'Hamburg', type: 'm' },
       score_report: { ...score(trips), main_message: undefined, total_score: rateAll(trips) },
-      scoring_events: countEvents(trips),
+      scoring_events: listEvents(trips),
       mileage_percents: share(trips, ({ metres }) => metres),
       trips_percent: share(trips, () => 1),
     }));
@@ -110,10 +111,10 @@ function readTime(context: Context, field: string): number {
 function score(trips: Trip[]): Data {
   const metres = sum(trips, (trip) => trip.metres);
   const missing = Math.ceil((ENOUGH - metres) / 1000);
-  const judged = Object.entries(KINDS).map(([kind, { code, name, comment }]) => {
+  const judged = KINDS.map(({ kind, name, comment }) => {
     const incidents = trips.flatMap((trip) => trip.incidents.filter((incident) => incident.kind === kind));
     const score_value = metres && rate(incidents, metres);
-    return { code, name, comment, score_value, impact: 100 - score_value };
+    return { code: CODES[kind], name, comment, score_value, impact: 100 - score_value };
   });
   return {
     version: '2.1',
@@ -144,13 +145,8 @@ function measure(trips: Trip[], isCounted: (way: { isMain: boolean; excess: numb
   return Math.round(sum(counted, ({ speed, seconds }) => (speed * seconds) / 360)) / 10;
 }
 
-/** By kind and level. */
-function countEvents(trips: Trip[]): Data[] {
-  const counts: Record<string, number> = {};
-  for (const { kind, level } of trips.flatMap(({ incidents }) => incidents)) {
-    const name = `${KINDS[kind].code}${level}`;
-    counts[name] = (counts[name] ?? 0) + 1;
-  }
+function listEvents(trips: Trip[]): Data[] {
+  const counts = countEvents(trips.flatMap(({ incidents }) => incidents));
   return Object.entries(counts).map(([name, quantity]) => ({ name, quantity }));
 }
 

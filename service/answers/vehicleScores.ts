@@ -12,10 +12,11 @@ const DAY = 86_400;
 /** How many trips come with a vehicle's score. */
 const LATEST = 5;
 
-const KINDS: Record<string, Incident['kind']> = {
-  acc: 'acceleration',
-  drg: 'braking',
-  side: 'corner',
+/** What is judged, as the scoring service calls it. */
+export const CODES: Record<Incident['kind'], string> = {
+  acceleration: 'acc',
+  braking: 'drg',
+  corner: 'side',
   speed: 'speed',
 };
 
@@ -140,17 +141,21 @@ function describeWeek(trips: Trip[] = []): Data {
 }
 
 /** What the scoring service calls an incident, such as "acc2". */
-export const codeOf = ({ kind, level }: Incident): string =>
-  `${Object.keys(KINDS).find((code) => KINDS[code] === kind)}${level}`;
+export const codeOf = ({ kind, level }: Incident): string => `${CODES[kind]}${level}`;
+
+/** How many there were of each kind and level. */
+export function countEvents(incidents: Incident[]): Record<string, number> {
+  const counts: Record<string, number> = {};
+  for (const code of incidents.map(codeOf)) counts[code] = (counts[code] ?? 0) + 1;
+  return counts;
+}
 
 function describe(trip: Trip): Data {
   const { start, end, metres, incidents, from, to } = trip;
-  const scores = Object.entries(KINDS).map(([code, kind]) => {
+  const scores = Object.entries(CODES).map(([kind, code]) => {
     const some = incidents.filter((incident) => incident.kind === kind);
     return [`${code}_score`, rate(some, metres)];
   });
-  const events: Record<string, number> = {};
-  for (const incident of incidents) events[codeOf(incident)] = (events[codeOf(incident)] ?? 0) + 1;
   return {
     id: trip.id,
     name: trip.comment,
@@ -163,7 +168,11 @@ function describe(trip: Trip): Data {
     duration: Math.round((end - start) / 60),
     start_point: { lon: from.lng, lat: from.lat },
     end_point: { lon: to.lng, lat: to.lat },
-    scoring: { ...Object.fromEntries(scores), mileage_score: trip.score, scoring_events: events },
+    scoring: {
+      ...Object.fromEntries(scores),
+      mileage_score: trip.score,
+      scoring_events: countEvents(incidents),
+    },
     trip_events: incidents.map((incident) => ({
       event: codeOf(incident),
       time: incident.time,
