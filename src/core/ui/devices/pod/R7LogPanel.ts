@@ -1,5 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
-import { ERROR_CODES, type ErrorCategory } from '#core/devices/pod/Errors';
+import type { ErrorCategory } from '#core/devices/pod/Errors';
 import type { LS_States } from '#core/devices/pod/LS_States';
 import type { R7C_States } from '#core/devices/pod/R7C_States';
 import type { R7C_Statuses } from '#core/devices/pod/R7C_Statuses';
@@ -21,6 +21,7 @@ import { after } from '#platform/clock';
 import { BaseR7Control } from './BaseR7Control';
 import { ACTIVITY_OF_STATUS, POD_ACTIVITIES } from './POD_ACTIVITIES';
 import { showLog } from './showLog';
+import { wasStopped } from './wasStopped';
 
 const { IDLING, LOG_INFO, DOWNLOADING_LOG } = POD_ACTIVITIES;
 
@@ -46,9 +47,6 @@ export interface LogFailure {
 type Job<D extends unknown[] = unknown[]> = Outcome<D, [error: LogFailure]>;
 
 const toKb = (bytes: number): number => HVMath.iround(bytes / 1024);
-
-/** A stop that the user asked for is no failure. */
-const isCancelled = (error: LogFailure): boolean => String(error).includes(ERROR_CODES.CANCELED);
 
 const showError = (text: string): void => void appDomain.app.getUIManager().alert(text, Strings.get('ERROR'));
 
@@ -173,7 +171,7 @@ export abstract class R7LogPanel extends BaseR7Control {
     const download = this.downloadLog().always(() => tellDownloading(false));
     this.whileShown(download).fail((error) => {
       this.offerStart(error);
-      if (isSilent || isCancelled(error)) return;
+      if (isSilent || wasStopped(error)) return;
       const textId = error.getCategory() === 'bluetooth' ? 'POD_COMMAND_BT_ERROR' : 'POD_COMMAND_ERROR';
       showError(format(Strings.get(textId), { error }));
     });
@@ -182,7 +180,7 @@ export abstract class R7LogPanel extends BaseR7Control {
   /** Where there is no link, or none any more, the user can start it anew. */
   private offerStart(error: LogFailure): void {
     this.m_log.error(`error: ${error}`);
-    if (isCancelled(error) || this.readLog().status !== 'STOPPED') return;
+    if (wasStopped(error) || this.readLog().status !== 'STOPPED') return;
     const textId = error.code === TAP_REQUIRED ? 'R7_TAP_REQUIRED' : 'POD_START_ERROR';
     this.ui<Label>('startFailedLabel')!.setText(Strings.get(textId));
     this.ui('startFailedContainer')!.setVisible(true);

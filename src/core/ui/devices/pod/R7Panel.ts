@@ -1,5 +1,4 @@
 import type { Outcome } from '#core/base/Deferred';
-import { ERROR_CODES } from '#core/devices/pod/Errors';
 import type { ServiceVersionInfo } from '#core/devices/pod/service/IR7BluetoothService';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
@@ -18,6 +17,7 @@ import { BaseR7Control } from './BaseR7Control';
 import { explainBluetooth, explainServer, explainTracker, type LinkState } from './explainLink';
 import { formatLogSize } from './formatLogSize';
 import { explainOnTap, showLinkChain, showLinkDetails } from './linkChain';
+import { wasStopped } from './wasStopped';
 
 /** Milliseconds after which the switch can be used again. */
 const SWITCH_REST = 1000;
@@ -140,9 +140,7 @@ export abstract class R7Panel extends BaseR7Control {
     this.whileShown(result)
       .done((text) => tell(text, 'OK'))
       .fail((error) => {
-        // He has switched the link off.
-        if ((error as { code?: unknown } | undefined)?.code !== ERROR_CODES.CANCELED)
-          tell(String(error ?? ''), 'ERROR');
+        if (!wasStopped(error)) tell(String(error ?? ''), 'ERROR');
       });
   }
 

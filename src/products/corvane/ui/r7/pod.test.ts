@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
-import { rejected } from '#core/base/Deferred';
-import { Errors, SOURCES } from '#core/devices/pod/Errors';
+import { rejected, resolved } from '#core/base/Deferred';
+import { ERROR_CODES, Errors, SOURCES } from '#core/devices/pod/Errors';
+import { toServiceError } from '#core/devices/pod/service/ServiceError';
 import { TAP_REQUIRED } from '#platform/bluetooth';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
@@ -94,6 +95,20 @@ test('the background service works with the selected vehicle, and ends for good 
   await expect.element(block(/^Tracker (Device is ok|Synchronization)/)).toBeVisible();
   expect(service.get_r7c_selectedDevice()?.imei).toBe(app.getTracker()?.getImei());
   expect(service.get_service_isRegisteredForBootStart()).toBe(true);
+
+  // What a stop has cut off is no error; everything else is.
+  const alert = vi.spyOn(app.getUIManager(), 'alert').mockReturnValue(resolved());
+  const receiveVersion = vi.spyOn(service, 'r7c_receiveVersion');
+  await screen.getByRole('button', { name: 'DEBUG' }).click();
+  for (const code of [ERROR_CODES.CANCELED, ERROR_CODES.NOT_READY]) {
+    const message = String(Errors.createError(SOURCES.R7_CONNECTOR, code));
+    receiveVersion.mockReturnValueOnce(rejected(toServiceError({ type: 'R7ConnectorException', message })));
+    await screen.getByRole('button', { name: 'FW VER' }).click();
+  }
+  await expect.poll(() => alert.mock.calls).toEqual([[expect.stringContaining('NOT_READY'), 'Error!']]);
+  expect(receiveVersion).toHaveBeenCalledTimes(2);
+  alert.mockRestore();
+
   await onOff.click();
   await expect.poll(() => service.get_service_isRunning()).toBe(false);
   await expect.poll(() => service.get_service_isRegisteredForBootStart()).toBe(false);
