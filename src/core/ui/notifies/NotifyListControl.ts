@@ -36,6 +36,12 @@ export class NotifyListControl extends BaseUIControl {
     super.remove();
   }
 
+  /** Who has left the page is not told of a load that fails. */
+  override notifyParentHide(): void {
+    super.notifyParentHide();
+    this.m_notifyManager = undefined;
+  }
+
   /** Until they are there, the list shows those of the last visit. */
   load(): Outcome<[], RequestFailure> {
     const manager = appDomain.app.getNotifyManager!();

@@ -1,7 +1,9 @@
 import $ from 'jquery';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { Deferred } from '#core/base/Deferred';
 import { GeoPoint } from '#core/math/GeoPoint';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import { NotifyEditor } from '#core/notifies/NotifyEditor';
 import { NotifyTypes } from '#core/notifies/NotifyTypes';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
@@ -220,6 +222,17 @@ test('nobody reads on the pages what the last user wanted to be told', async () 
   await open('optionsPage');
   app.changeUser();
   expect(readPages()).not.toMatch(/Leaves Home|anna\.berg@|Silver estate/);
+});
+
+test('who has left the rules is not told that they could not be loaded', async () => {
+  const alert = vi.spyOn(app.getUIManager(), 'alertHttpError');
+  const load = new Deferred<[], RequestFailure>();
+  await open('optionsPage');
+  vi.spyOn(app.getNotifyManager!(), 'load').mockReturnValueOnce(load.promise());
+  await open('notifyListPage');
+  await open('optionsPage');
+  load.reject(undefined, 'httpError', 500);
+  expect(alert).not.toHaveBeenCalled();
 });
 
 test('who thinks in miles says speeds in miles', async () => {
