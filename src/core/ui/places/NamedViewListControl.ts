@@ -30,8 +30,10 @@ export abstract class NamedViewListControl<
   private m_list!: List<NamedView<R, E>>;
   private m_isAdding = false;
   private readonly m_onEditing = () => this.invalidateButtons();
-  private readonly m_onCommitted = (calls: ItemCall<NamedView<R, E>>[]) =>
-    this.tellFailure(calls[0].currentTarget);
+  private readonly m_onCommitted = ([{ currentTarget }]: ItemCall<NamedView<R, E>>[]) => {
+    const result = currentTarget.getLastCommitResult();
+    if (result && !result.success) this.tellFailure('EDIT_ERROR', result.args);
+  };
 
   override onCreated(): void {
     super.onCreated();
@@ -95,7 +97,7 @@ export abstract class NamedViewListControl<
         view.getDataModelEditor(true);
         this.onAdded();
       })
-      .fail(() => this.alert('ADD_ERROR'));
+      .fail((...failure) => this.tellFailure('ADD_ERROR', failure));
   }
 
   protected renderRow(view: NamedView<R, E>, $row: JQuery, isFirst: boolean): void {
@@ -134,13 +136,8 @@ export abstract class NamedViewListControl<
     return views.some((view) => view.getIsEditing());
   }
 
-  private tellFailure(view: NamedView<R, E>): void {
-    const result = view.getLastCommitResult();
-    if (!result || result.success || isCancelled(result.args as RequestFailure)) return;
-    this.alert('EDIT_ERROR');
-  }
-
-  private alert(what: string): void {
+  private tellFailure(what: string, failure: unknown[]): void {
+    if (isCancelled(failure as RequestFailure)) return;
     appDomain.app.getUIManager().alert(Strings.get(`${this.getTextId()}_${what}`), Strings.get('ERROR'));
   }
 }

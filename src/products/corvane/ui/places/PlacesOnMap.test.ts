@@ -1,7 +1,9 @@
 import $ from 'jquery';
-import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
+import { rejected } from '#core/base/Deferred';
 import type { LatLng } from '#core/geo/maps/IGeoMap';
+import { CANCELLED } from '#core/net/cancelled';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { tap } from '#core/ui/common/page.fixture';
@@ -241,6 +243,16 @@ test('on a slow network a place is set once, and stands where it was saved', asy
   const [{ place }] = (await readPois()).slice(-1);
   expect(place).toEqual({ lat: lat + 0.01, lng });
   expect(app.getPoiManager!().getCollection().toArray().at(-1)!.getPos()).toMatchObject(place);
+});
+
+test('nobody is told of a new place whose session is over', async () => {
+  const alert = vi.spyOn(app.getUIManager(), 'alert');
+  vi.spyOn(app.getPoiManager!(), 'addPoi').mockReturnValueOnce(rejected(...CANCELLED));
+  await press(page.ui('placesButton'));
+  await press(page.ui('poisButton'));
+  await pressIn('poiList', 'addButton');
+  expect(alert).not.toHaveBeenCalled();
+  await press(page.ui('closeListButton'));
 });
 
 test('whoever only looked at the list gets back to the vehicle', async () => {
