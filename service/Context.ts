@@ -132,6 +132,11 @@ export class Context {
     return this.session().account;
   }
 
+  /** All vehicles of an account, by default the one that is signed in. */
+  vehiclesOf({ vehicles } = this.account()): Vehicle[] {
+    return vehicles.map((imei) => this.world.vehicles[imei]!);
+  }
+
   /** The vehicle that the field "imei" names; it must be the account's. */
   vehicle(): Vehicle {
     return this.findVehicle(this.text('imei'));
@@ -140,8 +145,8 @@ export class Context {
   /** The vehicle whose contract a field names; it must be the account's. */
   contract(field = 'contractid', { account } = this.session()): Vehicle {
     const id = this.wholeNumber(field);
-    const vehicles = account.vehicles.map((imei) => this.world.vehicles[imei]!);
-    return vehicles.find(({ profileId }) => profileId === id) ?? reject(`no ${field} of this account`);
+    const vehicle = this.vehiclesOf(account).find(({ profileId }) => profileId === id);
+    return vehicle ?? reject(`no ${field} of this account`);
   }
 
   /** Those whose IMEIs stand at a path of the posted XML. */

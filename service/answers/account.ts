@@ -89,7 +89,7 @@ function accountEntry(context: Context, account: Account): { user: Data; tracker
       policyaccepted: account.policyAccepted ? 'True' : 'False',
       rate: rateEntry(context, account),
     },
-    trackers: account.vehicles.map((imei) => trackerEntry(context, context.world.vehicles[imei]!)),
+    trackers: context.vehiclesOf(account).map((vehicle) => trackerEntry(context, vehicle)),
   };
 }
 

@@ -39,10 +39,9 @@ const LISTED =
 
 /** The contracts of vehicles, and what they are made of. */
 export const pages: Pages = {
-  'GET accounts/v1_5/sf/TrackerProfiles.aspx': (context) => {
-    const { vehicles } = context.account();
-    return { trackerprofile: vehicles.map((imei) => describe(context.world.vehicles[imei]!, context)) };
-  },
+  'GET accounts/v1_5/sf/TrackerProfiles.aspx': (context) => ({
+    trackerprofile: context.vehiclesOf().map((vehicle) => describe(vehicle, context)),
+  }),
 
   /** Who tells the mileage has installed the unit. */
   'GET accounts/v1_5/sf/adminTrackerProfileUpdate.aspx': (context) => {

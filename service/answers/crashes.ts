@@ -85,7 +85,7 @@ export const pages: Pages = {
 };
 
 const findVehicles = (context: Context, session: string): Vehicle[] =>
-  context.session(session).account.vehicles.map((imei) => context.world.vehicles[imei]!);
+  context.vehiclesOf(context.session(session).account);
 
 const findCrashes = ({ world }: Context, { profileId }: Vehicle): Crash[] =>
   world.crashes.filter(({ contractId }) => contractId === profileId);

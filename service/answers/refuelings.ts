@@ -10,14 +10,11 @@ const PAGES = 'accounts/v1_5/af';
 export const pages: Pages = {
   /** Of all vehicles, the latest first; some or, if nobody says how many, all. */
   [`GET ${PAGES}/refuelingsget.aspx`]: (context) => {
-    const { vehicles } = context.account();
+    const names = new Map(context.vehiclesOf().map(({ profileId, name }) => [profileId, name]));
     const number = (name: string, otherwise: number) =>
       context.has(name) ? context.wholeNumber(name) : otherwise;
     const [from, to] = [number('datestart', 0), number('dateend', context.seconds)];
     const [offset, limit] = [number('offset', 0), number('limit', Number.POSITIVE_INFINITY)];
-    const names = new Map(
-      vehicles.map((imei) => context.world.vehicles[imei]!).map((v) => [v.profileId, v.name]),
-    );
     const found = context.world.refuelings
       .filter(({ contractId, time }) => names.has(contractId) && time >= from && time <= to)
       .sort((a, b) => b.time - a.time)

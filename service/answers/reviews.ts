@@ -12,15 +12,11 @@ const NOT_WHOLE = 100702;
 const PAGES = 'accounts/v1_5/af';
 
 export const pages: Pages = {
-  [`GET ${PAGES}/technicalcontrolsget.aspx`]: (context) => {
-    const { vehicles } = context.account();
-    return {
-      technicalcontrols: vehicles.flatMap((imei) => {
-        const vehicle = context.world.vehicles[imei]!;
-        return findReviews(context, vehicle).map((review) => writeReview(review, vehicle));
-      }),
-    };
-  },
+  [`GET ${PAGES}/technicalcontrolsget.aspx`]: (context) => ({
+    technicalcontrols: context
+      .vehiclesOf()
+      .flatMap((vehicle) => findReviews(context, vehicle).map((review) => writeReview(review, vehicle))),
+  }),
 
   [`GET ${PAGES}/technicalcontrolneedget.aspx`]: (context) => ({
     technicalcontrolneed: isNeeded(context, context.contract('contractId')),

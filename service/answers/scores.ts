@@ -39,14 +39,14 @@ export const pages: Pages = {
 
   'GET accounts/v1_5/af/DriverStatistics.aspx': (context) => {
     const { id, accountId } = context.account();
-    const trips = findTrips(findVehicles(context), context);
+    const trips = findTrips(context.vehiclesOf(), context);
     return { driverStatistics: { id, driverid: id, accountid: accountId, ...total(trips) } };
   },
 
   /** The newest period comes first, the last is that of the first trip. */
   'GET accounts/v1_5/af/ContractStatPeriods.aspx': (context) => {
     const driverid = context.account().id;
-    const vehicles = context.has('contractid') ? [context.contract()] : findVehicles(context);
+    const vehicles = context.has('contractid') ? [context.contract()] : context.vehiclesOf();
     const period_type = context.has('periodtype') ? context.text('periodtype') : 'MonthCalendar';
     const begin = lookUp(PERIODS, period_type) ?? reject('an unknown periodtype');
     const limit = (context.has('limit') && context.wholeNumber('limit')) || Number.POSITIVE_INFINITY;
@@ -56,9 +56,6 @@ export const pages: Pages = {
     return { periods };
   },
 };
-
-const findVehicles = (context: Context): Vehicle[] =>
-  context.account().vehicles.map((imei) => context.world.vehicles[imei]!);
 
 const findTrips = (vehicles: Vehicle[], context: Context): Trip[] =>
   vehicles.flatMap((vehicle) => tripsOf(vehicle, context.seconds));

@@ -21,9 +21,7 @@ const PRIVATE = '1';
 export const pages: Pages = {
   /** Those of a contract, or of all that the driver has. */
   'GET accounts/v1_5/af/contracttrips.aspx': (context) => {
-    const vehicles = context.has('contractid')
-      ? [context.contract()]
-      : context.account().vehicles.map((imei) => context.world.vehicles[imei]!);
+    const vehicles = context.has('contractid') ? [context.contract()] : context.vehiclesOf();
     const [from, to] = context.has('time_start') ? ['time_start', 'time_end'] : ['datestart', 'dateend'];
     const first = context.has(from) ? context.wholeNumber(from) : 0;
     const last = context.has(to) ? context.wholeNumber(to) : context.seconds;
