@@ -10,6 +10,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 import { WithFields } from '#core/utils/WithFields';
+import { writeLocalTime } from '#core/utils/writeLocalTime';
 
 interface RefuelFields {
   id?: string | number;
@@ -77,8 +78,6 @@ export interface PositionReply {
   sample?: { longitude: string | number; latitude: string | number };
 }
 
-const pad = (value: number): string => String(value).padStart(2, '0');
-
 type Addition = Outcome<[reply: { refuelingid: string }], RequestFailure>;
 
 /** A refuelling that is to be added. */
@@ -100,13 +99,11 @@ export class RefuelEditor extends WithFields(class {}, FIELDS, 'set') {
   }
 
   getDate(): string {
-    const date = this.getEventDate()!;
-    return [date.getFullYear(), pad(date.getMonth() + 1), pad(date.getDate())].join('-');
+    return writeLocalTime(this.getEventDate()!).slice(0, 10);
   }
 
   getTime(): string {
-    const date = this.getEventDate()!;
-    return `${pad(date.getHours())}:${pad(date.getMinutes())}`;
+    return writeLocalTime(this.getEventDate()!).slice(11);
   }
 
   getRefuel(): RefuelSummary | Record<string, never> {

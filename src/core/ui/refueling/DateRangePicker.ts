@@ -1,6 +1,7 @@
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
+import { writeLocalTime } from '#core/utils/writeLocalTime';
 import { now } from '#platform/clock';
 
 /** Tells of the picked days: the first moment of the first one, and the last of the last one. */
@@ -21,10 +22,8 @@ export class DateRangePicker extends BaseUIControl {
   }
 
   open(): void {
-    for (const id of FIELDS)
-      this.jq(id)
-        .val('')
-        .attr('max', writeDay(new Date(now())));
+    const [today] = writeLocalTime(new Date(now())).split('T');
+    for (const id of FIELDS) this.jq(id).val('').attr('max', today!);
     this.updateButton();
     this.setVisible(true);
     this.jq('fromDate').trigger('focus');
@@ -48,10 +47,4 @@ export class DateRangePicker extends BaseUIControl {
     const [from, to] = FIELDS.map((id) => String(this.jq(id).val()));
     return [from || to, to || from].map((day) => (day ? new Date(`${day}T00:00`) : undefined));
   }
-}
-
-/** As a date field of the browser writes it. */
-function writeDay(date: Date): string {
-  const pad = (value: number) => String(value).padStart(2, '0');
-  return `${date.getFullYear()}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}`;
 }

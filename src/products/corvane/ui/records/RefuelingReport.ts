@@ -7,6 +7,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { writeLocalTime } from '#core/utils/writeLocalTime';
 import { NumberValidator } from '#core/validators/NumberValidator';
 import { TextValidator } from '#core/validators/TextValidator';
 import { now } from '#platform/clock';
@@ -49,7 +50,7 @@ export class RefuelingReport extends EditorPage {
 
   loadFields(): void {
     this.clear();
-    const present = writeTime(new Date(now()));
+    const present = writeLocalTime(new Date(now()));
     this.jq('timeInput').attr('max', present).val(present);
     this.updateButton();
     this.findPlace();
@@ -146,7 +147,3 @@ export class RefuelingReport extends EditorPage {
     return this.ui<TextInput>(id)!;
   }
 }
-
-/** As a field of the browser for a time writes it. */
-const writeTime = (date: Date): string =>
-  new Date(date.getTime() - date.getTimezoneOffset() * MINUTE).toISOString().slice(0, 16);
