@@ -59,6 +59,12 @@ export class VehicleReviewMultiplePhoto extends Page {
     return super.doActivate(move);
   }
 
+  override forgetUser(): void {
+    this.m_reviewId = undefined;
+    this.m_photos = undefined;
+    this.showPhotos();
+  }
+
   override postPageTransition(): void {
     this.leadOn();
   }
@@ -75,8 +81,8 @@ export class VehicleReviewMultiplePhoto extends Page {
   }
 
   private showPhotos(): void {
-    const uris = this.m_photos!.getUris();
-    const isSending = this.m_photos!.getIsSending();
+    const uris = this.m_photos?.getUris() ?? [];
+    const isSending = this.m_photos?.getIsSending() ?? false;
     const images = uris.map((src, index) =>
       $('<div class="halvern-Photo">').append(
         $('<img>').attr({

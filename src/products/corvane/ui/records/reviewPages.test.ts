@@ -213,6 +213,16 @@ test('the tenth photo is the last', async () => {
   expect(find('vehicleReviewPhotoButton').getDisabled()).toBe(false);
 });
 
+test('nothing of the damages stays on the page for the next user', async () => {
+  await openDamages();
+  await shoot('vehicleReviewPhotoButton');
+  await until(() => expect(countPhotos()).toBe(1));
+  const page = container.getActivePage() as Page;
+  await open('mainMenuPage');
+  page.forgetUser();
+  expect(page.findJQ('.halvern-ImagePreview')).toHaveLength(0);
+});
+
 test('answers outlast the PIN lock, and are told to be lost when they are', async () => {
   const page = getPage<IVehicleReviewCheckList>('vehicleReviewCheckListPage');
   page.setVehicleReviewId(REVIEW);
