@@ -1,4 +1,5 @@
 import { Classes } from '#core/system/Classes';
+import type { Listed } from '#core/utils/toList';
 
 export interface ModeEntry {
   /** On for exactly "True". */
@@ -8,7 +9,7 @@ export interface ModeEntry {
 }
 
 export interface ModesReply {
-  modes?: { mode?: readonly ModeEntry[] | ModeEntry } | '';
+  modes?: { mode?: Listed<ModeEntry> } | '';
 }
 
 /** Something that the user can switch on and off for a vehicle's contract. */

@@ -1,5 +1,4 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
-import { isCancelled } from '#core/net/cancelled';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Button } from '#core/ui/common/Button';
@@ -72,9 +71,7 @@ export class TagBinding extends Page {
         this.updateButton();
       })
       .done(() => visit === this.m_visit && this.goOn(visit))
-      .fail((...failure) => {
-        if (!isCancelled(failure)) appDomain.app.getUIManager().alertHttpError(...failure);
-      });
+      .fail((...failure) => appDomain.app.getUIManager().alertHttpError(...failure));
   }
 
   private goOn(visit: object): void {
