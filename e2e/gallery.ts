@@ -137,7 +137,9 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
 /** Opens any page and pop-up of the running application, which loads this module for its pictures. */
 const gallery = {
   readPageIds: (): string[] => {
-    const elements = $('#pageContainer').children().get();
+    // Those that nobody has opened wait in a template.
+    const [later] = $<HTMLTemplateElement>('#pageContainer > template').get();
+    const elements = [...$('#pageContainer').children().get(), ...Array.from(later?.content.children ?? [])];
     const ids = elements.map(({ id }) => id).filter((id) => getPages().getPage(id));
     // These keep a signed-in user from going on, so they come last.
     const isLast = (id: string) => Number(id.startsWith('rpSet'));

@@ -39,12 +39,17 @@ async function signInAhead({ phone }: Journey): Promise<() => void> {
   return () => void release();
 }
 
-test('pages that take a minute to come are waited for', async () => {
+test('pages that take a minute to come are waited for, when the PIN is set', async () => {
   const journey = await startJourney();
+  const { phone } = journey;
   const release = await signInAhead(journey);
-  await journey.phone.wait(60);
+  await phone.sees('Set PIN');
+  await phone.enterPin('2468');
+  await phone.tap('OK!');
+  await phone.wait(60);
+  await phone.sees('Set PIN');
   release();
-  await journey.phone.sees('Set PIN');
+  await phone.sees('Blue hatchback');
 });
 
 test('a session that is lost while pages are still to come leads to no page without a PIN', async () => {

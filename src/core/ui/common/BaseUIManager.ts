@@ -92,6 +92,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     this.onResize();
     const pages = this.findPageContainer();
     pages?.setCBPrePageChangeValidate((from, to) => this.onPrePageChange(from, to));
+    pages?.setCBPageBuild((pageId) => this.m_laterPages.buildPage(pageId));
     if (pages) this.m_pinLock = new PinLock(pages);
     $(document.body).on('vclick', ({ target }) => this.onTap(target));
     after(1000, hideSplash);

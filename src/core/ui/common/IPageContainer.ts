@@ -12,6 +12,7 @@ export type PageChangeListener = (page: IPage, prevPage: IPage | undefined) => v
 /** Holds the pages and moves between them through the browser's history. */
 export interface IPageContainer extends IUIControl {
   getPage(pageId: string): IPage | undefined;
+  /** Those that stand: one that nobody has asked for may still have to be built. */
   getPages(): IHashTableCollection<IPage>;
   addPage(page: IPage): void;
   removePage(page: IPage): void;
@@ -29,6 +30,8 @@ export interface IPageContainer extends IUIControl {
   setCBPrePageChangeValidate(flow: PageFlow): void;
   /** Only pages that the guard lets pass are opened, whoever asks for them. */
   setCBPageGuard(guard: (page: IPage) => boolean): void;
+  /** Asked for each page that does not stand yet. */
+  setCBPageBuild(build: (pageId: string) => IPage | undefined): void;
   addCBPageChange(listener: PageChangeListener): void;
   removeCBPageChange(listener: PageChangeListener): void;
   /** Only a container that knows page modes has these. */

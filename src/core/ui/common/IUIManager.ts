@@ -36,7 +36,7 @@ export interface IUIManager extends Observable {
   reEnterUser(): void;
   exitApp(): void;
   checkCreated(): Outcome<[IUIManager], []>;
-  /** Resolved when the pages behind the entrance stand too; whoever leaves that waits for them. */
+  /** Resolved when the pages behind the entrance can be opened too; whoever leaves that waits for them. */
   loadPages(): Outcome<[], []>;
   findPageContainer($element?: JQuery): IPageContainer | undefined;
   setParams(params: object): void;

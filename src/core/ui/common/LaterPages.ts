@@ -8,53 +8,58 @@ import { IPage } from './IPage';
 import type { IUIManager } from './IUIManager';
 import { UIFactory } from './UIFactory';
 
-/** The templates of the start page whose content takes their place later. */
-const DECLARATIONS = 'template[data-later]';
+/** The templates of the start page whose content takes their place later: the pages', and that of all else. */
+const PAGES = '[data-i-page-container] > template[data-later]';
+const OTHERS = 'body > template[data-later]';
 
 /** How long the download may take, in milliseconds: nobody hears whether more of it comes on a slow connection. */
 const TIMEOUT = 120_000;
 
 /**
  * The pages behind the entrance. Their module follows when the first page stands, so that nobody waits for
- * them before he can sign in; then they are built one by one, beside whatever the user does.
+ * them before he can sign in. Each is built when it is asked for the first time: all of them would keep a phone
+ * busy for seconds, and their user opens few.
  */
 export class LaterPages {
-  private m_built?: Deferred<[], []>;
+  private m_loaded?: Deferred<[], []>;
 
   constructor(
     private readonly m_uiManager: IUIManager,
     private readonly m_onBuilt: (control: BaseUIControl) => void,
   ) {}
 
-  /** Resolved when all pages stand. After a failure the next call tries again. */
+  /** Resolved when any page can be built. After a failure the next call tries again. */
   load(): Outcome<[], []> {
-    if (this.m_built && this.m_built.state() !== 'rejected') return this.m_built.promise();
-    const built = new Deferred<[], []>();
-    this.m_built = built;
-    const fail = () => built.reject();
+    if (this.m_loaded && this.m_loaded.state() !== 'rejected') return this.m_loaded.promise();
+    const loaded = new Deferred<[], []>();
+    this.m_loaded = loaded;
+    const fail = () => loaded.reject();
     const timer = after(TIMEOUT, fail);
     const onLoaded = () => {
       cancel(timer);
-      if (this.m_built === built) this.build(built);
+      if (this.m_loaded !== loaded) return;
+      for (const template of $<HTMLTemplateElement>(OTHERS).get())
+        for (const declaration of Array.from(template.content.children)) this.build(template, declaration);
+      loaded.resolve();
     };
     loadModule('later', 'src/later', onLoaded, fail);
-    return built.promise();
+    return loaded.promise();
   }
 
-  /** Each page in a task of its own: a phone takes some milliseconds for one, and its user is typing. */
-  private build(built: Deferred<[], []>): void {
-    const [template] = $<HTMLTemplateElement>(DECLARATIONS).get();
-    const declaration = template?.content.firstElementChild;
-    if (!template) {
-      built.resolve();
-      return;
-    }
-    if (declaration) {
-      template.before(declaration);
-      const control = UIFactory.createControl($(declaration as HTMLElement), this.m_uiManager);
-      if (Classes.is(control, IPage)) this.m_uiManager.findPageContainer()?.addPage(control);
-      if (control) this.m_onBuilt(control);
-    } else template.remove();
-    after(0, () => this.build(built));
+  /** A page that was not built yet, if there is one with this id and its module has come. */
+  buildPage(pageId: string): IPage | undefined {
+    const [template] = $<HTMLTemplateElement>(PAGES).get();
+    const declaration = template?.content.getElementById(pageId);
+    if (!declaration || this.m_loaded?.state() !== 'resolved') return undefined;
+    const control = this.build(template!, declaration);
+    return Classes.is(control, IPage) ? control : undefined;
+  }
+
+  private build(template: HTMLTemplateElement, declaration: Element): BaseUIControl | undefined {
+    template.before(declaration);
+    const control = UIFactory.createControl($(declaration as HTMLElement), this.m_uiManager);
+    if (Classes.is(control, IPage)) this.m_uiManager.findPageContainer()?.addPage(control);
+    if (control) this.m_onBuilt(control);
+    return control;
   }
 }

@@ -55,6 +55,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   protected m_activePageId?: string = undefined;
   protected m_preChangePageValidateFunc: PageFlow = (_from, to) => to;
   protected m_pageGuard: (page: IPage) => boolean = () => true;
+  protected m_buildPage: (pageId: string) => IPage | undefined = () => undefined;
   protected m_cbChangePage = new CallbackList<Parameters<PageChangeListener>>();
   /** Milliseconds from the request for a page to its opening. */
   protected m_openDelay = 400;
@@ -98,7 +99,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   }
 
   getPage(pageId: string): IPage | undefined {
-    return this.m_pages.getItem(pageId);
+    return this.m_pages.getItem(pageId) ?? this.m_buildPage(pageId);
   }
 
   getPages(): HashTableCollection<IPage> {
@@ -171,6 +172,10 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   setCBPageGuard(guard: (page: IPage) => boolean): void {
     this.m_pageGuard = guard;
+  }
+
+  setCBPageBuild(build: (pageId: string) => IPage | undefined): void {
+    this.m_buildPage = build;
   }
 
   addCBPageChange(listener: PageChangeListener): void {

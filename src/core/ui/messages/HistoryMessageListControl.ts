@@ -7,6 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
+import type { BaseMessageControl } from './BaseMessageControl';
 import { MessageFactory } from './MessageFactory';
 
 /** The messages about the selected tracker. */
@@ -91,13 +92,15 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
 
   private renderMessage(message: IMessage, $row: JQuery): void {
     const $placementContainer = $row.find('#messageContainer');
-    $placementContainer.children().iui()?.remove();
-    MessageFactory.createInstance({
-      message,
-      listMode: true,
-      $placementContainer,
-      uiManager: this.m_uiManager,
-    });
+    const shown = $placementContainer.children().iui<BaseMessageControl>();
+    if (shown) shown.setMessage(message);
+    else
+      MessageFactory.createInstance({
+        message,
+        listMode: true,
+        $placementContainer,
+        uiManager: this.m_uiManager,
+      });
   }
 }
 

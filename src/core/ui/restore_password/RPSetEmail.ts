@@ -24,7 +24,7 @@ export class RPSetEmail extends RestorePage {
   protected override onEnterButtonClick(): void {
     const email = this.getForm().getText();
     this.follow(new ServerSelector().passwordRecoverViaEmailStart(email), () => {
-      this.ui<RPSetValidationKey>('rpSetValidationKeyPage', true)!.setEmail(email);
+      (this.findPageContainer()!.getPage('rpSetValidationKeyPage') as RPSetValidationKey).setEmail(email);
       this.goToPage('rpSetValidationKeyPage');
     });
   }

@@ -88,7 +88,11 @@ export async function startApplication(pages: Record<string, string>, features: 
   const uiManager = app.getUIManager() as UIManager;
   await uiManager.checkCreated();
   await uiManager.loadPages();
-  return { service, app, uiManager, container: uiManager.findPageContainer()! };
+  const container = uiManager.findPageContainer()!;
+  // Tests also look at pages that nobody has opened.
+  const later = document.querySelector<HTMLTemplateElement>('template[data-later]')!;
+  for (const { id } of Array.from(later.content.children)) container.getPage(id);
+  return { service, app, uiManager, container };
 }
 
 /** Signs a demo user in, without a screen, and waits for his account. */

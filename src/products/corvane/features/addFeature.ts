@@ -25,7 +25,7 @@ export interface Feature {
 }
 
 /**
- * Puts a feature into its places. It comes before the pages behind the entrance are built, but perhaps after
+ * Puts a feature into its places. It comes before any page behind the entrance is built, but perhaps after
  * the user has signed in: whoever needs user or vehicle asks for them and doesn't wait for their events.
  */
 export function addFeature(feature: Feature): void {

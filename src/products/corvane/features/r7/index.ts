@@ -115,10 +115,15 @@ addFeature({
   },
 });
 
+// They are made at once: what an earlier run left in their logs goes to the service by itself, and a page that
+// opens knows whether Bluetooth is on.
+app.getR7Connector();
+app.getR7BluetoothService?.();
+
 /** Of the R7 that was selected last. */
 let lastImei = '';
 
-/** The connector works with the R7 of the selected vehicle. Who never selects one does without. */
+/** The connector works with the R7 of the selected vehicle. */
 function selectDevice(): void {
   const tracker = app.getTracker();
   if (isR7(tracker)) lastImei = tracker.getImei();

@@ -15,11 +15,11 @@ export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
     $row
       .find(`#${id}`)
       .text(text)
-      .toggle(text !== '');
+      .prop('hidden', text === '');
   show('timeEndLabel', writeTripTime(trip.getTimeEnd()));
   show('addressLabel', trip.getEndFullAddress());
   show('tripNameLabelValue', trip.getComment());
-  $row.find('#tripBusinessTypeLabel').toggle(Boolean(trip.getTripType()));
+  $row.find('#tripBusinessTypeLabel').prop('hidden', !trip.getTripType());
   show('tripMileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage(), system));
   show('tripDurationLabel', duration === undefined ? duration : Strings.get('FORMAT_TIME', duration / 60));
   show('avgSpeedLabel', speed === undefined ? speed : Strings.get('FORMAT_SPEED', speed, system));
@@ -27,7 +27,7 @@ export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
   for (const kind of KINDS) {
     const [id, count] = [kind.toLowerCase(), trip[`get${kind}ScoreCount`]()];
     $row.find(`#${id}ScoreContainer`).attr('data-color', trip[`get${kind}ScoreMaxLevel`]());
-    $row.find(`#${id}ScoreImage`).toggle(!count);
+    $row.find(`#${id}ScoreImage`).prop('hidden', Boolean(count));
     show(`${id}ScoreLabelValue`, count || '');
   }
 }

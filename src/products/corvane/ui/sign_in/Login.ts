@@ -58,16 +58,13 @@ export class Login extends Page {
 
   private onEndUserLoad(success: boolean): void {
     if (success && !appDomain.app.getUser().getNeedPasswordChange()) {
+      // Browsers ask once for a module that they could not get: the page has to be loaded anew.
       appDomain.app
         .getUIManager()
         .loadPages()
-        // The managers learn of the trackers first.
-        .done(() => after(1, () => this.leave()))
-        .fail(() => {
-          this.setBusy(false);
-          // Browsers ask once for a module that they could not get: the page has to be loaded anew.
-          appDomain.tellStartFailed();
-        });
+        .fail(() => appDomain.tellStartFailed());
+      // The managers learn of the trackers first.
+      after(1, () => this.leave());
       return;
     }
     this.setBusy(false);

@@ -32,7 +32,7 @@ export class Pin extends Page {
     pad.setMode(PinControl.MODE_INPUT);
     pad
       .on(UIEvents.PIN_ENTERED, (_, success: boolean) => this.onPinEntered(success))
-      .on(UIEvents.NEW_PIN_ENTERED, () => this.goToNextPage());
+      .on(UIEvents.NEW_PIN_ENTERED, () => this.goOn());
     WatchHelper.addWatch('getState', pad, () => this.invalidateState());
     this.ui('changeUserButton')?.on('vclick', () => appDomain.app.getUIManager().changeUser());
     this.invalidateMode();
@@ -74,7 +74,7 @@ export class Pin extends Page {
     if (!success) return;
     const { app } = appDomain;
     if (!app.getUser().getSessionIsExpired()) {
-      this.goToNextPage();
+      this.goOn();
       return;
     }
     // Who has no connection stays here, and enters his PIN once more.
@@ -97,6 +97,18 @@ export class Pin extends Page {
     this.ui<Label>('header')?.setText(Strings.get(isEntering ? 'PIN_ENTER' : 'PIN_NEW'));
     this.ui('backButton')!.setVisible(this.getIsBackAllow());
     this.ui('changeUserButton')?.setVisible(isEntering && this.getMode() === PinControl.MODE_INPUT);
+  }
+
+  /** Who was quick waits for the pages behind the entrance; the sign-in page tells if they can't be had. */
+  private goOn(): void {
+    this.showSpinner();
+    appDomain.app
+      .getUIManager()
+      .loadPages()
+      .always(() => this.hideSpinner())
+      .done(() => {
+        if (this.getVisible()) this.goToNextPage();
+      });
   }
 
   private getPad(): PinControl {
