@@ -3,9 +3,9 @@ import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
 import { hvAjax } from '#core/net/hvAjax';
+import { PageGuard } from '#core/net/PageGuard';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
@@ -31,8 +31,7 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
 
   /** By the IMEI of the tracker that was selected. */
   private readonly m_accessLogs = new HashTable<IHashTableCollection<IAccessLog>>();
-  /** Which time a log was begun anew. */
-  private m_round = 0;
+  private readonly m_pages = new PageGuard();
 
   getAccessLog(tracker: ITracker | null): IHashTableCollection<IAccessLog> {
     const imei = tracker?.getImei() ?? '';
@@ -50,10 +49,7 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
       offset: clear ? 0 : offset || 0,
     };
     const request = hvAjax<AccessLogReply>(urls.ACCESS_LOG_URL, { data, dataType: 'json' });
-    if (!append) this.m_round++;
-    const round = this.m_round;
-    // Older sessions that come after the log was begun anew would leave a gap before them.
-    return whileWanted(this.whileInUse(request), () => round === this.m_round).then(({ accesslogs }) => {
+    return this.m_pages.follow(this.whileInUse(request), !append).then(({ accesslogs }) => {
       if (!accesslogs) return;
       updateRecords(log, toList(accesslogs), {
         getKey: ({ accesslogid }) => accesslogid,

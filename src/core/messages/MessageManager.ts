@@ -8,6 +8,7 @@ import { consts } from '#core/consts/constants';
 import { Log } from '#core/debug/Log';
 import { isCancelled } from '#core/net/cancelled';
 import { hvAjax, type Request, type RequestData } from '#core/net/hvAjax';
+import { PageGuard } from '#core/net/PageGuard';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -44,6 +45,7 @@ export class MessageManager extends OwnedManager implements IMessageManager {
 
   private readonly m_unreadMessages = new HashTableCollection<Message>();
   private readonly m_historyMessages = new HashTableCollection<Message>();
+  private readonly m_historyPages = new PageGuard();
   private readonly m_loadUnreadTask = new Task({
     func: () => this.askForUnread(),
     timeout: MessageManager.MESSAGE_OPTIONS.unreadReloadTimeout,
@@ -130,7 +132,7 @@ export class MessageManager extends OwnedManager implements IMessageManager {
   loadHistory(params: MessageHistoryParams): Outcome<unknown[], RequestFailure> {
     const { dateStart, dateEnd, eventTypes, append } = params;
     const imei = this.m_tracker?.getImei();
-    const request = this.load({
+    const fields = {
       ...(imei && { imei }),
       ...(dateStart && { datestart: toSeconds(dateStart) }),
       ...(dateEnd && { dateend: toSeconds(dateEnd) }),
@@ -139,8 +141,12 @@ export class MessageManager extends OwnedManager implements IMessageManager {
       isread: params.isRead,
       laststart: params.lastStart,
       lastend: params.lastEnd,
-    });
-    return request
+    };
+    return this.m_historyPages
+      .follow(
+        this.afterReading(() => this.load(fields)),
+        !append,
+      )
       .done((reply) => {
         if (!this.isAbout(imei)) return;
         updateRecords(this.m_historyMessages, readEntries(reply), {
@@ -188,9 +194,15 @@ export class MessageManager extends OwnedManager implements IMessageManager {
   private askForUnread(): Outcome<[], RequestFailure> | undefined {
     const imei = appDomain.app.getTracker()?.getImei();
     if (!imei && !servesDrivers()) return undefined;
-    const result = new Deferred<[], RequestFailure>();
-    // Before the server knows it, what the user has just read would come back as new.
-    this.m_lastRead.always(() => follow(this.requestUnread(imei), result));
+    return this.afterReading(() => this.requestUnread(imei));
+  }
+
+  /** Before the server knows it, what the user has just read would come back as new. */
+  private afterReading<D extends unknown[]>(
+    request: () => Outcome<D, RequestFailure>,
+  ): Outcome<D, RequestFailure> {
+    const result = new Deferred<D, RequestFailure>();
+    this.m_lastRead.always(() => follow(request(), result));
     return result.promise();
   }
 

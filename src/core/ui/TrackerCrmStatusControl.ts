@@ -4,7 +4,7 @@ import { Strings } from '#core/resources/Strings';
 import type { Sensor } from '#core/sensors/crm/Sensor';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { tellLoadFailed } from '#core/ui/trackers/sensorRows';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
 
 const TONES = new Map([
@@ -30,7 +30,7 @@ export class TrackerCrmStatusControl extends TrackerListControl<Sensor> {
   }
 
   protected override tellFailure(failure: RequestFailure): void {
-    tellLoadFailed(failure);
+    tellFailure(failure, 'SENSORS_LOAD_FAILED');
   }
 }
 

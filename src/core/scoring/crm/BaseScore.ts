@@ -2,8 +2,8 @@ import type { Outcome } from '#core/base/Deferred';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
+import { PageGuard } from '#core/net/PageGuard';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { whileWanted } from '#core/net/whileWanted';
 import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
 import { whileSelected } from '#core/trackers/whileSelected';
@@ -75,8 +75,7 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
   }
 
   private readonly m_details = new HashTableCollection<Trip>();
-  /** Which time the list was begun anew. */
-  private m_round = 0;
+  private readonly m_pages = new PageGuard();
   protected m_limit = 0;
   private m_days: TripSums = new Map();
   private m_months: TripSums = new Map();
@@ -116,10 +115,7 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
     clear: boolean,
     take: (reply: Reply) => void,
   ): Outcome<[Reply, ...unknown[]], RequestFailure> {
-    if (clear) this.m_round++;
-    const round = this.m_round;
-    // Older trips that come after the list was begun anew would leave a gap before them.
-    return whileWanted(whileSelected(request), () => round === this.m_round).done((reply) =>
+    return this.m_pages.follow(whileSelected(request), clear).done((reply) =>
       this.changeDetails(() => {
         if (clear) this.clearDetails();
         take(reply);

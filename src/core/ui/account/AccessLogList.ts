@@ -15,10 +15,6 @@ export class AccessLogList extends Page {
     return super.doActivate(move);
   }
 
-  override doDeactivate(): void {
-    this.getControl().close();
-  }
-
   override forgetUser(): void {
     this.getControl().clear();
   }

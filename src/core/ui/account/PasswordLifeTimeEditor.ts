@@ -14,13 +14,8 @@ export class PasswordLifeTimeEditor extends EditorPage {
 
   override doActivate(move: PageMove): Outcome {
     const control = this.getControl();
-    if (!this.isAfterLock(move) || !control.getIsFilled()) control.fill();
+    if (!this.isReturn(move) || !control.getIsFilled()) control.fill();
     return super.doActivate(move);
-  }
-
-  override doDeactivate(): void {
-    super.doDeactivate();
-    this.getControl().endLoad();
   }
 
   protected override onSaveButtonClick(): void {

@@ -63,21 +63,21 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
       .done((settings) => {
         if (this.endLoad(load)) this.show(settings);
       })
-      .fail((...failure) => {
-        if (!this.endLoad(load)) return;
-        if (!this.m_settings) this.ui<Notice>('notice')!.tell(true);
-        app.getUIManager().alertHttpError(...failure);
+      .fail(() => {
+        if (this.endLoad(load) && !this.m_settings) this.ui<Notice>('notice')!.tell(true);
       });
+    this.whenHere(load).fail(app.getUIManager().alertHttpError);
   }
 
-  /** Whether the form shows the present user's settings. */
+  /** Whether the form shows the present user's settings, or will in a moment. */
   getIsFilled(): boolean {
+    if (this.m_load) return true;
     const settings = appDomain.app.getPasswordLifeTimeManager().getPrivacySettings();
     return this.m_settings !== undefined && this.m_settings === settings;
   }
 
   /** Ends the wait for the settings. Answers whether this load was still awaited, and not a later one. */
-  endLoad(load = this.m_load): boolean {
+  private endLoad(load = this.m_load): boolean {
     if (!load || load !== this.m_load) return false;
     this.m_load = undefined;
     this.setWaiting(false);

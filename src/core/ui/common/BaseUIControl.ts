@@ -221,6 +221,14 @@ export class BaseUIControl implements IUIControl {
     return this.m_parentPage;
   }
 
+  /**
+   * Hands on what a request brings as soon as its user sees the page: at once or, when he had to enter his PIN, after
+   * that. Who has left meanwhile hears nothing. It remembers the visit, so it has to be called when the request begins.
+   */
+  whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F> {
+    return this.getParentPage()?.whenHere(request) ?? request;
+  }
+
   findPageContainer($element?: JQuery): IPageContainer | undefined {
     this.m_pageContainer ??= this.m_uiManager?.findPageContainer($element);
     return this.m_pageContainer;

@@ -43,6 +43,8 @@ export interface IPage extends IUIControl {
   forgetUser(): void;
   prePageTransition(): void;
   postPageTransition(): void;
+  /** Hands on what a request brings as soon as its user sees the page, unless he has left it. */
+  whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F>;
   /** Leads the keyboard and the screen reader to the page. */
   focus(): void;
 }

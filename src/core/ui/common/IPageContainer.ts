@@ -22,6 +22,8 @@ export interface IPageContainer extends IUIControl {
   setActivePage(page: IPage | undefined, move?: PageMove): boolean;
   setActivePageId(pageId: string | undefined, move?: PageMove): boolean;
   back(): void;
+  /** Whether the user is on this page, and not about to leave it. */
+  isStaying(page: IPage): boolean;
   /** Goes back from a page, unless its user has left it, or is about to. */
   backFrom(page: IPage): void;
   /** From now on nobody returns to the pages opened so far. */

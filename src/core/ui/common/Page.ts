@@ -1,4 +1,4 @@
-import { type Outcome, resolved } from '#core/base/Deferred';
+import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
@@ -38,6 +38,8 @@ export class Page extends BaseUIControl implements IPage {
   protected m_bindLists = '[]';
   /** What was selected in the bound lists when the page was opened. */
   protected m_bindListItems = new Map<BoundList, unknown>();
+  /** What has come for the user while he did not see the page. Each visit has a list of its own. */
+  private m_awaited: (() => void)[] = [];
 
   override construct(options?: ControlOptions): void {
     super.construct(options);
@@ -62,7 +64,9 @@ export class Page extends BaseUIControl implements IPage {
 
   override setVisible(visible: boolean, first = false): void {
     super.setVisible(visible, first);
-    if (this.m_visible) this.onShow(first);
+    if (!this.m_visible) return;
+    this.onShow(first);
+    this.handOn();
   }
 
   /** Runs each time the page becomes visible. */
@@ -138,6 +142,9 @@ export class Page extends BaseUIControl implements IPage {
 
   activate(move: PageMove = {}): Outcome {
     if (move.historyData) this.m_historyData = move.historyData;
+    // Who could not leave is still here.
+    if (this.m_visible) this.handOn();
+    else if (!this.isReturn(move)) this.m_awaited = [];
     this.m_bindListItems = new Map(this.findBoundLists().map((list) => [list, list.getSelectedItem()]));
     return this.doActivate(move);
   }
@@ -148,8 +155,26 @@ export class Page extends BaseUIControl implements IPage {
   }
 
   /** Whoever only had to enter his PIN goes on with what he was doing. */
-  protected isAfterLock({ prevPage }: PageMove): boolean {
+  protected isReturn({ prevPage }: PageMove): boolean {
     return prevPage?.getId() === PinLock.PAGE_PIN_ID;
+  }
+
+  override whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F> {
+    const awaited = this.m_awaited;
+    const result = new Deferred<D, F>();
+    const tell = (job: () => void) => {
+      awaited.push(job);
+      this.handOn();
+    };
+    request
+      .done((...answer) => tell(() => result.resolve(...answer)))
+      .fail((...failure) => tell(() => result.reject(...failure)));
+    return result.promise();
+  }
+
+  private handOn(): void {
+    if (!this.getPageContainer()?.isStaying(this)) return;
+    for (const job of this.m_awaited.splice(0)) job();
   }
 
   deactivate(): void {

@@ -158,8 +158,12 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     UrlUtils.historyBack();
   }
 
+  isStaying(page: IPage): boolean {
+    return page === this.m_activePage && !this.m_change;
+  }
+
   backFrom(page: IPage): void {
-    if (page === this.m_activePage && !this.m_change) this.back();
+    if (this.isStaying(page)) this.back();
   }
 
   closeWayBack(): void {

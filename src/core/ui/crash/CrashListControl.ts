@@ -4,7 +4,6 @@ import type { Crash } from '#core/crash/Crash';
 import { CrashCrm } from '#core/crash/CrashCrm';
 import { CrashEditor } from '#core/crash/CrashEditor';
 import { CrashEditorCrm } from '#core/crash/CrashEditorCrm';
-import { isCancelled } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -15,6 +14,7 @@ import type { Button } from '#core/ui/common/Button';
 import type { IPage } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/more/Notice';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 import { openOutside } from '#platform/outside';
 
@@ -34,7 +34,7 @@ export class CrashListControl extends BaseUIControl {
   }
 
   private m_tracker: ITracker | null = null;
-  /** The latest load, as long as its page is open. */
+  /** The latest load. */
   private m_load?: object = undefined;
   /** Those whose answer is on its way. */
   private readonly m_answered = new Set<Crash>();
@@ -45,12 +45,6 @@ export class CrashListControl extends BaseUIControl {
     list.setRenderer((crash, $row, isFirst) => this.renderCrash(crash, $row, isFirst));
     list.addItemsWatch(['setIsConfirmed', 'loadFromData']);
     this.ui('retryButton')!.on('vclick', () => this.load());
-  }
-
-  /** Who has left the page is not told of a load that fails. */
-  override notifyParentHide(): void {
-    super.notifyParentHide();
-    this.m_load = undefined;
   }
 
   getTracker(): ITracker | null {
@@ -68,6 +62,8 @@ export class CrashListControl extends BaseUIControl {
     const request = manager.load(tracker);
     this.m_load = request;
     this.showSpinner();
+    // Who has left the page is not told of a load that fails.
+    this.whenHere(request).fail(appDomain.app.getUIManager().alertHttpError);
     return request
       .always(() => this.hideSpinner())
       .done(() => {
@@ -76,10 +72,9 @@ export class CrashListControl extends BaseUIControl {
         this.getList().setDataProvider(crashes, { sort: (a, b) => b.getTime() - a.getTime() });
         this.tellIfEmpty(crashes.getLength());
       })
-      .fail((...failure) => {
+      .fail(() => {
         if (request !== this.m_load) return;
         this.tellIfEmpty(manager.getCrashes(tracker).getLength(), true);
-        appDomain.app.getUIManager().alertHttpError(...failure);
       });
   }
 
@@ -144,9 +139,7 @@ export class CrashListControl extends BaseUIControl {
         this.hideSpinner();
       })
       .done(() => uiManager.alert(Strings.get('CRASH_CONFIRMED_SUCCESS'), Strings.get('SUCCESS')))
-      .fail((...failure) => {
-        if (!isCancelled(failure)) uiManager.alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
-      });
+      .fail((...failure) => tellFailure(failure));
   }
 
   private onUpdateButtonClick(crash: Crash): void {

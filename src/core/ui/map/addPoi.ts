@@ -3,8 +3,8 @@ import type { IView } from '#core/layers/IView';
 import type { GeoPoint } from '#core/math/GeoPoint';
 import '#core/pois/IPoiManager';
 import { ServiceIds } from '#core/rates/ServiceIds';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { after } from '#platform/clock';
 
 const MAX_NAME_LENGTH = 64;
@@ -37,5 +37,5 @@ export function addPoi(address: string, pos: GeoPoint, layer: ILayer | undefined
   manager
     .addPoi(editor)
     .done((poi) => after(VIEW_DELAY, () => findView(layer, poi)?.setIsSelected(true)))
-    .fail(() => app.getUIManager().alert(Strings.get('POI_ADD_ERROR'), Strings.get('ERROR')));
+    .fail((...failure) => tellFailure(failure, 'POI_ADD_ERROR'));
 }

@@ -18,6 +18,7 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
 
   static readonly HISTORY_MESSAGES_COUNT = 5;
 
+  protected override readonly m_goesOnAfterFailure = true;
   private m_tracker: ITracker | null = null;
 
   override onCreated(): void {
@@ -26,12 +27,6 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
     list.setRenderer((message, $row) => this.renderMessage(message, $row));
     list.addItemsWatch(['getIsRead', 'loadFromData']);
     this.ui('readAllButton')!.on('vclick', () => this.readAll());
-  }
-
-  /** Who has left the page is not told of a load that fails. */
-  override notifyParentHide(): void {
-    super.notifyParentHide();
-    this.close();
   }
 
   getTracker(): ITracker | null {
@@ -80,14 +75,12 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
 
   private readAll(): void {
     const uiManager = appDomain.app.getUIManager();
-    appDomain.app
+    const reading = appDomain.app
       .getMessageManager()
       .setIsReadAll()
-      .done(() => {
-        uiManager.alert(Strings.get('MARK_MESSAGES_AS_READED'), Strings.get('NOTIFY'));
-        this.loadHistory();
-      })
-      .fail(() => uiManager.alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')));
+      .done(() => uiManager.alert(Strings.get('MARK_MESSAGES_AS_READED'), Strings.get('NOTIFY')))
+      .fail(uiManager.alertHttpError);
+    this.whenHere(reading).done(() => this.loadHistory());
   }
 
   private renderMessage(message: IMessage, $row: JQuery): void {

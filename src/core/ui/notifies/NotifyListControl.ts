@@ -36,27 +36,20 @@ export class NotifyListControl extends BaseUIControl {
     super.remove();
   }
 
-  /** Who has left the page is not told of a load that fails. */
-  override notifyParentHide(): void {
-    super.notifyParentHide();
-    this.m_notifyManager = undefined;
-  }
-
   /** Until they are there, the list shows those of the last visit. */
   load(): Outcome<[], RequestFailure> {
     const manager = appDomain.app.getNotifyManager!();
     this.m_notifyManager = manager;
     this.ui('notice')!.setVisible(false);
     this.showSpinner();
-    return manager
+    const load = manager
       .load()
       .always(() => this.hideSpinner())
       .done(() => this.show(manager))
-      .fail((...failure) => {
-        if (manager !== this.m_notifyManager) return;
-        this.tellIfEmpty(true);
-        appDomain.app.getUIManager().alertHttpError(...failure);
-      });
+      .fail(() => manager === this.m_notifyManager && this.tellIfEmpty(true));
+    // Who has left the page is not told of a load that fails.
+    this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
+    return load;
   }
 
   getList(): List<INotify> {

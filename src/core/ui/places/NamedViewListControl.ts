@@ -2,13 +2,11 @@ import type { Outcome } from '#core/base/Deferred';
 import type { ItemCall } from '#core/collections/IWatchableCollectionView';
 import { watchFor } from '#core/collections/watchFor';
 import type { ILayer } from '#core/layers/ILayer';
-import { isCancelled } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { findView } from '#core/ui/map/addPoi';
 import { StringUtils } from '#core/utils/StringUtils';
 import { askToDelete } from './askToDelete';
@@ -137,8 +135,7 @@ export abstract class NamedViewListControl<
   }
 
   private tellFailure(what: string, failure: unknown[]): void {
-    if (isCancelled(failure as RequestFailure)) return;
-    appDomain.app.getUIManager().alert(Strings.get(`${this.getTextId()}_${what}`), Strings.get('ERROR'));
+    tellFailure(failure, `${this.getTextId()}_${what}`);
   }
 }
 

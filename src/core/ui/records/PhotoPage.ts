@@ -45,12 +45,8 @@ export abstract class PhotoPage extends Page {
   }
 
   override doActivate(move: PageMove): Outcome {
-    if (!this.isAfterLock(move)) this.setPhoto();
+    if (!this.isReturn(move)) this.setPhoto();
     return super.doActivate(move);
-  }
-
-  override postPageTransition(): void {
-    this.leadOn();
   }
 
   override forgetUser(): void {
@@ -89,14 +85,6 @@ export abstract class PhotoPage extends Page {
     this.updateButtons();
   }
 
-  /** The photo may arrive while the PIN page stands in front. */
-  private leadOn(): void {
-    const isHere = this.findPageContainer()?.getActivePage() === this;
-    if (!isHere || this.m_upload?.state() !== 'resolved') return;
-    this.setPhoto();
-    this.onSent();
-  }
-
   /** Whether all stands there that goes along with the photo. */
   protected isWhole(): boolean {
     return true;
@@ -114,14 +102,17 @@ export abstract class PhotoPage extends Page {
     const upload = this.upload(this.m_photo);
     this.m_upload = upload;
     this.showSpinner();
-    upload
-      .done(() => this.leadOn())
-      .fail(() => {
-        if (upload === this.m_upload) {
-          this.m_upload = undefined;
-          this.hideSpinner();
-        }
-        if (user === appDomain.app.getUser()) this.tellFailure();
-      });
+    upload.fail(() => {
+      if (upload === this.m_upload) {
+        this.m_upload = undefined;
+        this.hideSpinner();
+      }
+      if (user === appDomain.app.getUser()) this.tellFailure();
+    });
+    this.whenHere(upload).done(() => {
+      if (upload !== this.m_upload) return;
+      this.setPhoto();
+      this.onSent();
+    });
   }
 }

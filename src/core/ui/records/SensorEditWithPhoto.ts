@@ -37,7 +37,7 @@ export class SensorEditWithPhoto extends PhotoPage {
 
   override doActivate(move: PageMove): Outcome {
     if (!this.m_sensor) return rejected();
-    if (!this.isAfterLock(move))
+    if (!this.isReturn(move))
       this.getField().setText(Number.parseInt(this.m_sensor.getSensorValue(), 10) || '');
     return super.doActivate(move);
   }

@@ -27,6 +27,7 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
     Consts.copyTo(RefuelingListControl);
   }
 
+  protected override readonly m_goesOnAfterFailure = true;
   /** Whole Unix seconds. */
   private m_range?: { from: number; to: number } = undefined;
 
@@ -70,9 +71,8 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
   }
 
   /** Ends the visit: the next one begins anew. */
-  override close(): void {
-    super.close();
-    this.getList().setDataProvider(undefined);
+  close(): void {
+    this.clear();
     this.getPicker().setVisible(false);
     this.clearDateRange();
     getManager().clearDetails();

@@ -1,4 +1,6 @@
+import { type Outcome, resolved } from '#core/base/Deferred';
 import type { UploadFailure } from '#core/net/ResServer';
+import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { releasePicture } from '#platform/camera';
 
@@ -7,6 +9,7 @@ export class DamagePhotos {
   private readonly m_user = appDomain.app.getUser();
   private m_uris: readonly string[] = [];
   private m_state: 'collected' | 'sending' | 'left over' | 'sent' = 'collected';
+  private m_sending?: Outcome<[], UploadFailure> = undefined;
 
   constructor(private readonly m_reviewId: string | number) {}
 
@@ -18,8 +21,9 @@ export class DamagePhotos {
     return this.m_state === 'sending';
   }
 
-  getIsSent(): boolean {
-    return this.m_state === 'sent';
+  /** The end of the last time that they were sent off. */
+  getSending(): Outcome<[], UploadFailure> | undefined {
+    return this.m_sending;
   }
 
   /** Whether they wait for their user although he has left them: he has sent them off. */
@@ -41,23 +45,25 @@ export class DamagePhotos {
   }
 
   /** Sends them one after the other, and tells of each that has arrived; a failure leaves it and the others over. */
-  send(onArrived: () => void, onFailed: (...failure: UploadFailure) => void): void {
+  send(onArrived: () => void): Outcome<[], UploadFailure> {
+    this.m_sending = this.sendNext(onArrived);
+    return this.m_sending;
+  }
+
+  private sendNext(onArrived: () => void): Outcome<[], UploadFailure> {
     const [uri] = this.m_uris;
     this.m_state = uri ? 'sending' : 'sent';
-    if (!uri) return;
-    appDomain.app
-      .getVehicleReviewManager()
-      .vehicleDamageAddPhoto(uri, this.m_reviewId)
-      .done(() => {
-        if (!this.isOwn()) return;
-        this.drop(uri);
-        this.send(onArrived, onFailed);
-        onArrived();
+    if (!uri) return resolved();
+    const upload = appDomain.app.getVehicleReviewManager().vehicleDamageAddPhoto(uri, this.m_reviewId);
+    return whileWanted<unknown[], UploadFailure>(upload, () => this.isOwn())
+      .fail(() => {
+        if (this.isOwn()) this.m_state = 'left over';
       })
-      .fail((...failure) => {
-        if (!this.isOwn()) return;
-        this.m_state = 'left over';
-        onFailed(...failure);
+      .then(() => {
+        this.drop(uri);
+        const rest = this.sendNext(onArrived);
+        onArrived();
+        return rest;
       });
   }
 

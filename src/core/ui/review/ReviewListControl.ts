@@ -1,6 +1,5 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
-import { isCancelled } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import type { VehicleReview } from '#core/review/VehicleReview';
@@ -8,6 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import { LoadedListControl } from '#core/ui/common/more/LoadedListControl';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import type { IVehicleReview } from './VehicleReview';
 
 /** The reviews of all vehicles, the open ones first. A tap on an open one leads to it. */
@@ -44,8 +44,7 @@ export class ReviewListControl extends LoadedListControl<VehicleReview> {
   }
 
   protected override tellFailure(failure: RequestFailure): void {
-    if (isCancelled(failure)) return;
-    appDomain.app.getUIManager().alert(Strings.get('SOMETHING_WENT_WRONG'), Strings.get('ERROR'));
+    tellFailure(failure, 'SOMETHING_WENT_WRONG');
   }
 
   private openReview(review: VehicleReview): void {

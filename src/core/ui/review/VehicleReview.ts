@@ -1,5 +1,4 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
-import { isCancelled } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -7,6 +6,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import type { Notice } from '#core/ui/common/more/Notice';
 import { Page } from '#core/ui/common/Page';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import type { IVehicleReviewListControl } from './VehicleReviewListControl';
 import type { IVehicleReviewMultiplePhoto } from './VehicleReviewMultiplePhoto';
 
@@ -81,7 +81,7 @@ export class VehicleReview extends Page {
         if (!this.endLoad(load)) return;
         this.clear();
         this.getNotice().tell(true);
-        if (!isCancelled(failure)) tellFailure();
+        tellFailure(failure, 'SOMETHING_WENT_WRONG');
       });
   }
 
@@ -124,11 +124,8 @@ export class VehicleReview extends Page {
       .getVehicleReviewManager()
       .vehicleReviewComplete(reviewId)
       .always(() => this.hideSpinner())
-      .done(() => {
-        const isShown = this.findPageContainer()?.getActivePage() === this;
-        if (isShown && reviewId === this.m_reviewId) this.goToPage('reviewListPage');
-      })
-      .fail((...failure) => void (isCancelled(failure) || tellFailure()));
+      .fail((...failure) => tellFailure(failure, 'SOMETHING_WENT_WRONG'));
+    this.whenHere(this.m_completion).done(() => this.goToPage('reviewListPage'));
   }
 
   private getNotice(): Notice {
@@ -141,7 +138,3 @@ export class VehicleReview extends Page {
 }
 
 export type IVehicleReview = VehicleReview;
-
-function tellFailure(): void {
-  appDomain.app.getUIManager().alert(Strings.get('SOMETHING_WENT_WRONG'), Strings.get('ERROR'));
-}

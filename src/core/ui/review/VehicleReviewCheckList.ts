@@ -35,7 +35,7 @@ export class VehicleReviewCheckList extends Page {
 
   override doActivate(move: PageMove): Outcome {
     // Who had to enter his PIN finds his answers as they were.
-    if (!this.isAfterLock(move)) this.load();
+    if (!this.isReturn(move)) this.load();
     return super.doActivate(move);
   }
 

@@ -64,15 +64,11 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
     const sending = app.getVehicleReviewManager().technicalControlChecksSet(this.m_reviewId, answers);
     this.m_sending = sending;
     this.showSpinner();
-    sending
-      .done(() => {
-        const isShown = this.findPageContainer()?.getActivePage() === this.getParentPage();
-        if (this.endSending(sending) && isShown) goOn();
-      })
-      .fail((...failure) => {
-        this.endSending(sending);
-        app.getUIManager().alertHttpError(...failure);
-      });
+    sending.fail((...failure) => {
+      this.endSending(sending);
+      app.getUIManager().alertHttpError(...failure);
+    });
+    this.whenHere(sending).done(() => this.endSending(sending) && goOn());
   }
 
   /** Ends the wait for the answers to arrive. Answers whether it was still for these. */

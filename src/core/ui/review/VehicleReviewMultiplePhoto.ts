@@ -2,11 +2,11 @@ import $ from 'jquery';
 import { type Outcome, rejected } from '#core/base/Deferred';
 import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFactory';
 import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Carousel } from '#core/ui/common/more/Carousel';
 import { Page } from '#core/ui/common/Page';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { takePhoto } from '#core/ui/records/takePhoto';
 import { DamagePhotos } from './DamagePhotos';
 
@@ -54,7 +54,10 @@ export class VehicleReviewMultiplePhoto extends Page {
 
   override doActivate(move: PageMove): Outcome {
     if (this.m_reviewId === undefined) return rejected();
-    if (!this.isAfterLock(move)) this.m_photos = this.findPhotos(this.m_reviewId);
+    if (!this.isReturn(move)) {
+      this.m_photos = this.findPhotos(this.m_reviewId);
+      this.waitForPhotos();
+    }
     this.showPhotos();
     return super.doActivate(move);
   }
@@ -63,10 +66,6 @@ export class VehicleReviewMultiplePhoto extends Page {
     this.m_reviewId = undefined;
     this.m_photos = undefined;
     this.showPhotos();
-  }
-
-  override postPageTransition(): void {
-    this.leadOn();
   }
 
   private findPhotos(reviewId: string | number): DamagePhotos {
@@ -132,23 +131,17 @@ export class VehicleReviewMultiplePhoto extends Page {
     const update = () => {
       if (photos === this.m_photos) this.showPhotos();
     };
-    photos.send(
-      () => {
-        update();
-        this.leadOn();
-      },
-      () => {
-        update();
-        appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
-      },
-    );
+    photos.send(update).fail((...failure) => {
+      update();
+      tellFailure(failure);
+    });
+    this.waitForPhotos();
     update();
   }
 
-  /** The last photo may arrive while the PIN page stands in front. */
-  private leadOn(): void {
-    const isHere = this.findPageContainer()?.getActivePage() === this;
-    if (isHere && this.m_photos!.getIsSent()) this.goToPage('vehicleReviewPage');
+  private waitForPhotos(): void {
+    const sending = this.m_photos!.getIsSending() && this.m_photos!.getSending();
+    if (sending) this.whenHere(sending).done(() => this.goToPage('vehicleReviewPage'));
   }
 }
 

@@ -2,8 +2,6 @@ import $ from 'jquery';
 import { findBounds } from '#core/geo/findBounds';
 import { TripEventLayer } from '#core/layers/trip_events/google/TripEventLayer';
 import type { ITripEventView } from '#core/layers/trip_events/google/TripEventView';
-import { isCancelled } from '#core/net/cancelled';
-import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { getScoreColor } from '#core/scoring/getScoreColor';
@@ -15,6 +13,7 @@ import type { IPage } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import type { Notice } from '#core/ui/common/more/Notice';
 import type { Popup } from '#core/ui/common/more/Popup';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
@@ -231,10 +230,6 @@ export class TripScoringDetailsControl extends BaseUIControl {
   private getEventList(): TripEventListControl {
     return this.getEventsPopup().ui<TripEventListControl>('tripEventListControl')!;
   }
-}
-
-function tellFailure(failure: RequestFailure, textId: string): void {
-  if (!isCancelled(failure)) appDomain.app.getUIManager().alert(Strings.get(textId), Strings.get('ERROR'));
 }
 
 export type ITripScoringDetailsControl = TripScoringDetailsControl;

@@ -1,5 +1,5 @@
 import { appDomain } from '#core/system/appDomain';
-import { after } from '#platform/clock';
+import { pause } from '#core/utils/pause';
 import type { BaseSensorEditorControl } from './BaseSensorEditorControl';
 
 /** Events from the place of an editor. */
@@ -21,17 +21,16 @@ export function saveSensor(editor: BaseSensorEditorControl, delay = 0): void {
   };
   editor.setDisabled(true);
   $place.trigger(SAVING_BEGAN);
-  editor
+  const page = editor.getParentPage();
+  const saved = editor
     .save()
-    .done(() =>
-      after(delay, () => {
-        end(SAVED);
-        const page = editor.getParentPage();
-        if (page && !editor.getIsRemoved()) editor.findPageContainer()?.backFrom(page);
-      }),
-    )
+    .then(() => pause(delay))
+    .done(() => end(SAVED))
     .fail((...failure) => {
       appDomain.app.getUIManager().alertHttpError(...failure);
       end(SAVING_FAILED);
     });
+  page?.whenHere(saved).done(() => {
+    if (!editor.getIsRemoved()) editor.findPageContainer()?.backFrom(page);
+  });
 }

@@ -6,8 +6,9 @@ import type { ISensorValue } from '#core/sensors/ISensorValue';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { setOptions } from '#core/ui/common/optionSets';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { after, cancel, type Timer } from '#platform/clock';
-import { findShownValues, renderSensor, tellLoadFailed } from './sensorRows';
+import { findShownValues, renderSensor } from './sensorRows';
 import { TrackerListControl } from './TrackerListControl';
 
 /** The sensors of a tracker in one list, which can keep itself fresh. The main menu shows a few of them. */
@@ -69,7 +70,7 @@ export class TrackerStatusControl extends TrackerListControl<ISensorValue> {
   }
 
   protected override tellFailure(failure: RequestFailure): void {
-    if (this.m_showAlert) tellLoadFailed(failure);
+    if (this.m_showAlert) tellFailure(failure, 'SENSORS_LOAD_FAILED');
   }
 
   private armReload(): void {

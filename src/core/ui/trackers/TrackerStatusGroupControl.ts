@@ -8,9 +8,10 @@ import { Classes } from '#core/system/Classes';
 import type { IPage } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { findCommandNames } from '#core/ui/sensors/findCommandNames';
 import type { Group, GroupControl } from './GroupControl';
-import { findShownValues, renderSensor, tellLoadFailed } from './sensorRows';
+import { findShownValues, renderSensor } from './sensorRows';
 import { TrackerListControl } from './TrackerListControl';
 
 /** The page on which the user changes a sensor, or sends the commands that belong to it. */
@@ -43,7 +44,7 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
   }
 
   protected override tellFailure(failure: RequestFailure): void {
-    tellLoadFailed(failure);
+    tellFailure(failure, 'SENSORS_LOAD_FAILED');
   }
 
   private renderGroup({ groupId, itemCollView }: Group<ISensorValue>, $row: JQuery): void {

@@ -1,5 +1,3 @@
-import { isCancelled } from '#core/net/cancelled';
-import type { RequestFailure } from '#core/net/RequestFailure';
 import type { ImageKind } from '#core/resources/IImageTileset';
 import { Images } from '#core/resources/Images';
 import { Strings } from '#core/resources/Strings';
@@ -35,9 +33,4 @@ export function renderSensor(
   $row.find('#date').text(Strings.get('DATE_FORMAT', time));
   $row.find('#time').text(Strings.get(timeFormat, time));
   LegendRenderer.render($row.find('#value'), value.legend, value.cur, descId && { imageDesc: { descId } });
-}
-
-export function tellLoadFailed(failure: RequestFailure): void {
-  if (isCancelled(failure)) return;
-  appDomain.app.getUIManager().alert(Strings.get('SENSORS_LOAD_FAILED'), Strings.get('ERROR'));
 }

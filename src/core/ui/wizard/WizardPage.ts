@@ -22,8 +22,6 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
   protected m_wizardManager?: IWizardManager = undefined;
   protected m_validIsRequired = true;
   private m_children: readonly IValidatable[] = [];
-  /** Leads on from a page whose wizard has committed. */
-  private m_goOn?: () => boolean = undefined;
 
   override onCreated(): void {
     super.onCreated();
@@ -76,13 +74,7 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
   override activate(move: PageMove = {}): Outcome {
     this.validate();
     this.setResting(false);
-    if (!this.isAfterLock(move)) this.m_goOn = undefined;
     return super.activate(move);
-  }
-
-  override postPageTransition(): void {
-    super.postPageTransition();
-    this.m_goOn?.();
   }
 
   /** On the last page the wizard may have to commit first. */
@@ -93,19 +85,12 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
     if (!isLast || !manager.getIsCommitAfterLastPage()) return goOn();
     this.showSpinner();
     this.setResting(true);
-    manager
+    const commit = manager
       .commit()
       .always(() => this.hideSpinner())
-      .fail(() => this.setResting(false))
-      .done(() => {
-        // Whoever was locked out meanwhile goes on when he is back.
-        this.m_goOn = goOn;
-        const isHere = this.findPageContainer()?.getActivePage() === this;
-        if (!isHere || goOn()) return;
-        after(LEAVING_TIME, () => {
-          if (this.m_goOn === goOn) this.setResting(false);
-        });
-      });
+      .done(() => after(LEAVING_TIME, () => this.setResting(false)))
+      .fail(() => this.setResting(false));
+    this.whenHere(commit).done(goOn);
     return true;
   }
 

@@ -1,11 +1,12 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
+import { whileWanted } from '#core/net/whileWanted';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
-import { after } from '#platform/clock';
+import { pause } from '#core/utils/pause';
 
 type Save = Outcome<unknown[], RequestFailure>;
 
@@ -14,7 +15,7 @@ export const SPREADING_TIME = 4000;
 
 /**
  * A page with a "saveButton", which rests while a save runs. A save is followed to its end wherever its user
- * goes, but only who has stayed is led on. Who has to enter his PIN meanwhile has stayed.
+ * goes, but only who has stayed is led on.
  */
 export abstract class EditorPage extends Page {
   static {
@@ -24,8 +25,6 @@ export abstract class EditorPage extends Page {
   protected readonly m_spreadingTime: number = SPREADING_TIME;
   /** The save for whose end the user waits on this page. */
   private m_save?: Save = undefined;
-  /** Where it has led, while its user is not here to go there. */
-  private m_goOn?: () => void = undefined;
 
   override onCreated(): void {
     super.onCreated();
@@ -37,70 +36,62 @@ export abstract class EditorPage extends Page {
     return super.doActivate(move);
   }
 
-  override postPageTransition(): void {
-    this.goOn();
-  }
-
   override forgetUser(): void {
     this.endSave();
   }
 
-  /** Whether the user goes on with what he has left, and still waits for its save. */
-  protected isReturn(move: PageMove): boolean {
-    return this.isAfterLock(move);
+  /** Who comes back through the history while it is saved waits on. */
+  protected override isReturn(move: PageMove): boolean {
+    return super.isReturn(move) || (this.isWaiting() && move.history === true);
   }
 
   protected abstract onSaveButtonClick(): void;
 
   /** Leads back once the save was successful, and tells so where there are words for it. */
   protected returnAfter(save: Save, messageId?: string): void {
-    this.followSave(save, () => {
-      if (messageId) appDomain.app.getUIManager().alert(Strings.get(messageId), Strings.get('ATTENTION'));
-      this.leadOn(save, () => this.findPageContainer()?.backFrom(this));
-    });
+    const saved = this.followSave(save);
+    if (messageId)
+      saved.done(() => appDomain.app.getUIManager().alert(Strings.get(messageId), Strings.get('ATTENTION')));
+    this.leadOn(saved, () => this.findPageContainer()?.backFrom(this));
   }
 
-  /** Whoever is told of the success calls `leadOn`. */
-  protected followSave(save: Save, onSaved: () => void): void {
+  /** Resolved when all servers know of it. Whoever has signed out by then hears nothing. */
+  protected followSave(save: Save): Save {
     const { app } = appDomain;
     const user = app.getUser();
     const isSame = () => user === app.getUser();
     this.m_save = save;
     this.showSpinner();
     this.setResting(true);
-    save
-      .done(() => after(this.m_spreadingTime, () => isSame() && onSaved()))
-      .fail(() => {
-        this.endSave(save);
-        if (isSame()) app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
-      });
+    save.fail(() => {
+      this.endSave(save);
+      if (isSame()) app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
+    });
+    return whileWanted(
+      save.then(() => pause(this.m_spreadingTime)),
+      isSame,
+    );
   }
 
-  /** Leads on whoever waits for this save: at once or, from the PIN page, when he is back. */
-  protected leadOn(save: Save, goOn: () => void): void {
-    if (save !== this.m_save) return;
-    this.m_goOn = goOn;
-    this.goOn();
-  }
-
-  private goOn(): void {
-    const goOn = this.m_goOn;
-    if (!goOn || this.findPageContainer()?.getActivePage() !== this) return;
-    this.endSave();
-    goOn();
+  /** Leads on whoever still waits for the present save when this has come to its end. */
+  protected leadOn(end: Save, goOn: () => void): void {
+    const save = this.m_save;
+    this.whenHere(end).done(() => {
+      if (this.endSave(save)) goOn();
+    });
   }
 
   protected isWaiting(): boolean {
     return this.m_save !== undefined;
   }
 
-  /** Ends the wait for a save, unless it is for a later one. */
-  protected endSave(save = this.m_save): void {
-    if (!save || save !== this.m_save) return;
+  /** Ends the wait for a save. Answers whether this one was still awaited, and not a later one. */
+  protected endSave(save = this.m_save): boolean {
+    if (!save || save !== this.m_save) return false;
     this.m_save = undefined;
-    this.m_goOn = undefined;
     this.hideSpinner();
     this.setResting(false);
+    return true;
   }
 
   protected setResting(isResting: boolean): void {

@@ -24,12 +24,6 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
     for (const id of ['reloadButton', 'retryButton']) this.ui(id)?.on('vclick', () => this.reload());
   }
 
-  /** Who has left the page is not told of a load that fails. */
-  override notifyParentHide(): void {
-    super.notifyParentHide();
-    this.m_load = undefined;
-  }
-
   abstract load(): Outcome<unknown[], RequestFailure> | undefined;
 
   /** Lists only some of the items; without a filter, all. */
@@ -77,15 +71,17 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
     const load = {};
     this.m_load = load;
     this.showSpinner();
+    // Who has left the page is not told of a load that fails.
+    this.whenHere(request).fail((...failure) => {
+      if (load === this.m_load) this.tellFailure(failure);
+    });
     return request
       .always(() => this.hideSpinner())
       .done((...answer) => {
         if (load === this.m_load) this.show(getItems(...answer));
       })
-      .fail((...failure) => {
-        if (load !== this.m_load) return;
-        this.invalidateNotice(!this.m_items?.length, true);
-        this.tellFailure(failure);
+      .fail(() => {
+        if (load === this.m_load) this.invalidateNotice(!this.m_items?.length, true);
       });
   }
 

@@ -16,10 +16,11 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     Classes.createClass(PagedListControl, 'core.ui.common.PagedListControl');
   }
 
-  private m_isOpen = false;
+  /** Whether older items can still be had after a load that failed. Else the list has to be loaded anew. */
+  protected readonly m_goesOnAfterFailure: boolean = false;
   private m_load?: Load = undefined;
-  /** How many items there were before the last load: one that brings no more has come to the end. */
-  private m_lastCount = 0;
+  /** A load that brings no more has come to the end. */
+  private m_isAtEnd = true;
 
   override onCreated(): void {
     super.onCreated();
@@ -42,8 +43,6 @@ export abstract class PagedListControl<T> extends BaseUIControl {
 
   /** Loads the newest items. Until they are there, the list shows those of the last visit. */
   load(): Load {
-    this.m_isOpen = true;
-    this.m_lastCount = 0;
     this.getList().setDataProvider(this.getItems(), { sort: (a, b) => this.getTime(b) - this.getTime(a) });
     this.ui('notice')!.setVisible(false);
     // Whoever had scrolled far down would else be at the end at once, which asks for more.
@@ -53,21 +52,15 @@ export abstract class PagedListControl<T> extends BaseUIControl {
   /** Goes on with the last visit: its reader finds his place again. Answers whether there is anything to go on with. */
   reopen(): boolean {
     if (!this.getItems().getLength()) return false;
-    this.m_isOpen = true;
-    this.m_lastCount = 0;
+    this.m_isAtEnd = false;
     this.getList().invalidateData();
     return true;
   }
 
-  /** Ends the visit: nothing is loaded before the next one. */
-  close(): void {
-    this.m_isOpen = false;
-    this.endLoad();
-  }
-
-  /** Takes the rows off the page, which begins at its top again. The items stay loaded. */
+  /** Takes the rows off the page, until the list is loaded anew. */
   clear(): void {
-    this.close();
+    this.endLoad();
+    this.m_isAtEnd = true;
     this.getList().setDataProvider(undefined);
     this.ui('notice')!.setVisible(false);
   }
@@ -79,10 +72,10 @@ export abstract class PagedListControl<T> extends BaseUIControl {
   private loadMoreAtEnd(): void {
     const scroll = this.getScroll();
     const count = this.getLoadedCount();
-    const isDone = count >= this.getCounts().limit || count === this.m_lastCount;
-    if (!this.m_isOpen || this.m_load || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
-    this.m_lastCount = count;
-    this.loadFrom(count);
+    const isDone = this.m_isAtEnd || count >= this.getCounts().limit;
+    if (this.m_load || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
+    // A hidden page has nothing to scroll, and would seem to be at its end for ever.
+    if (this.getParentPage()?.getVisible()) this.loadFrom(count);
   }
 
   private loadFrom(offset: number): Load {
@@ -91,18 +84,21 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     const { count } = this.getCounts();
     const load = this.request(offset, count);
     this.m_load = load;
+    // Who has left the page is not told of a load that fails.
+    this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
     return load
       .done(() => {
         if (!this.endLoad(load)) return;
+        this.m_isAtEnd = this.getLoadedCount() <= offset;
         this.tellIfEmpty();
         // On a large screen they may leave nothing to scroll, and nobody would see that there are more.
         const isFull = this.getLoadedCount() >= offset + count;
         if (isFull && !this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
       })
-      .fail((...failure) => {
+      .fail(() => {
         if (!this.endLoad(load)) return;
+        this.m_isAtEnd ||= !this.m_goesOnAfterFailure;
         this.tellIfEmpty(true);
-        appDomain.app.getUIManager().alertHttpError(...failure);
       });
   }
 

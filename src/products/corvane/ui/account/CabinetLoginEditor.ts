@@ -14,7 +14,7 @@ export class CabinetLoginEditor extends EditorPage {
   }
 
   override doActivate(move: PageMove): Outcome {
-    if (!this.isAfterLock(move)) this.getControl().fill();
+    if (!this.isReturn(move)) this.getControl().fill();
     return super.doActivate(move);
   }
 
@@ -34,21 +34,18 @@ export class CabinetLoginEditor extends EditorPage {
     const editor = user.createEditor();
     editor.setLogin(this.getControl().getLogin());
     editor.setPass(this.getControl().getPassword());
-    const save = editor.save();
-    this.followSave(save, () => {
+    const signedIn = this.followSave(editor.save()).then(() =>
       // Whose session came from elsewhere goes on with it.
-      const signIn = user.getUserLoader().getIsGuest() ? resolved() : user.authorize();
-      signIn
-        .done(() => {
-          app.getUIManager().alert(Strings.get('SUCCESS_MODIFY'), Strings.get('ATTENTION'));
-          this.leadOn(save, () => this.goToPage('mainMenuPage'));
-        })
-        .fail((...failure) => {
-          if (isCancelled(failure)) return;
-          app.getUIManager().alert(Strings.get('SERVER_PROBLEM_MESSAGE'), Strings.get('ERROR'));
-          app.changeUser();
-        });
-    });
+      user.getUserLoader().getIsGuest()
+        ? resolved()
+        : user.authorize().fail((...failure) => {
+            if (isCancelled(failure)) return;
+            app.getUIManager().alert(Strings.get('SERVER_PROBLEM_MESSAGE'), Strings.get('ERROR'));
+            app.changeUser();
+          }),
+    );
+    signedIn.done(() => app.getUIManager().alert(Strings.get('SUCCESS_MODIFY'), Strings.get('ATTENTION')));
+    this.leadOn(signedIn, () => this.goToPage('mainMenuPage'));
   }
 
   private getControl(): CabinetLoginEditorControl {

@@ -13,7 +13,7 @@ export class CabinetTrackerEditor extends EditorPage {
   override doActivate(move: PageMove): Outcome {
     const control = this.getControl();
     if (!control.getTracker()) return rejected();
-    if (!this.isAfterLock(move)) control.fill();
+    if (!this.isReturn(move)) control.fill();
     return super.doActivate(move);
   }
 

@@ -132,7 +132,7 @@ export class Map extends Page {
     if (!tracker) return rejected();
     // Whoever could not leave the page sees it still.
     const isStill = this.getVisible();
-    if ((isStill || this.isAfterLock(move)) && tracker === this.m_left?.tracker) {
+    if ((isStill || this.isReturn(move)) && tracker === this.m_left?.tracker) {
       this.m_event ??= this.m_left.event;
       this.m_route ??= this.m_left.route;
       this.m_hasLine = this.m_left.hasLine;

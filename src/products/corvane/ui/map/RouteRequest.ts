@@ -30,6 +30,7 @@ export class RouteRequest extends Page {
   private m_tracker: ITracker | null = null;
   /** The route for which the user waits here. */
   private m_loading?: Outcome<[IRouteLoader], [IRouteLoader]> = undefined;
+  private m_isNew = true;
 
   override onCreated(): void {
     super.onCreated();
@@ -50,17 +51,15 @@ export class RouteRequest extends Page {
     this.m_tracker = tracker;
   }
 
-  /** Who only had to enter his PIN still waits for his route. */
+  /** Who only had to enter his PIN finds the time that he had chosen, and still waits for his route. */
   override doActivate(move: PageMove): Outcome {
-    if (!this.isAfterLock(move)) this.endLoading();
+    this.m_isNew = !this.isReturn(move);
+    if (this.m_isNew) this.endLoading();
     return super.doActivate(move);
   }
 
   override postPageTransition(): void {
-    if (this.m_loading) {
-      this.showLoaded();
-      return;
-    }
+    if (!this.m_isNew) return;
     const picker = this.getPicker();
     picker.setToDate(new Date(now()));
     picker.setDate(now());
@@ -93,19 +92,15 @@ export class RouteRequest extends Page {
     this.m_loading = loading;
     this.showSpinner();
     this.invalidatePeriod();
-    loading.always(() => loading === this.m_loading && this.showLoaded());
-  }
-
-  /** Leads to the map with the route that has arrived, unless the user has left or the lock covers the page. */
-  private showLoaded(): void {
-    const loading = this.m_loading;
-    const isHere = this.findPageContainer()?.getActivePage() === this;
-    if (!isHere || !loading || loading.state() === 'pending') return;
-    if (loading.state() === 'resolved' && !this.goToPage('mapPage')) return;
-    this.endLoading();
-    loading
-      .done((loader) => after(SHOW_DELAY, () => this.showRoute(loader.getRoute())))
-      .fail(() => appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')));
+    this.whenHere(loading)
+      .done((loader) => {
+        if (this.endLoading(loading) && this.goToPage('mapPage'))
+          after(SHOW_DELAY, () => this.showRoute(loader.getRoute()));
+      })
+      .fail(() => {
+        if (this.endLoading(loading))
+          appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
+      });
   }
 
   private showRoute(route: IRoute): void {
@@ -115,11 +110,13 @@ export class RouteRequest extends Page {
     appDomain.app.getUIManager().alert(Strings.get('NO_DATA'), Strings.get('ROUTE_REQUEST_INFO', ...period));
   }
 
-  private endLoading(): void {
-    if (!this.m_loading) return;
+  /** Answers whether the user still waited for this route. */
+  private endLoading(loading = this.m_loading): boolean {
+    if (!loading || loading !== this.m_loading) return false;
     this.m_loading = undefined;
     this.hideSpinner();
     this.invalidatePeriod();
+    return true;
   }
 }
 

@@ -35,7 +35,7 @@ export class TagBinding extends Page {
   /** Who comes back with his PIN goes on where he was. */
   override doActivate(move: PageMove): Outcome {
     if (!appDomain.app.getTracker()) return rejected();
-    if (!this.isAfterLock(move)) this.begin();
+    if (!this.isReturn(move)) this.begin();
     return super.doActivate(move);
   }
 

@@ -32,7 +32,7 @@ export class ScoringReport extends TrackerPage {
 
   override doActivate(move: PageMove): Outcome {
     const control = this.getControl();
-    if (!this.isAfterLock(move) || !control.getTracker()) return super.doActivate(move);
+    if (!this.isReturn(move) || !control.getTracker()) return super.doActivate(move);
     control.reload();
     return resolved();
   }

@@ -26,7 +26,7 @@ export class TripDetailsEditor extends EditorPage {
 
   override doActivate(move: PageMove): Outcome {
     if (!this.getControl().getTrip()) return rejected();
-    if (!this.isAfterLock(move)) this.getControl().fill();
+    if (!this.isReturn(move)) this.getControl().fill();
     return super.doActivate(move);
   }
 

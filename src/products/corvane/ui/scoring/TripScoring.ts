@@ -38,14 +38,10 @@ export class TripScoring extends TrackerPage {
 
   /** Who comes back from a trip finds the list where he left it. */
   override doActivate(move: PageMove): Outcome {
-    const isReturn = this.isAfterLock(move) || move.prevPage?.getId() === TRIP_PAGE;
+    const isReturn = this.isReturn(move) || move.prevPage?.getId() === TRIP_PAGE;
     if (isReturn && this.getControl().reopen()) return resolved();
     this.getControl().clear();
     return super.doActivate(move);
-  }
-
-  override doDeactivate(): void {
-    this.getControl().close();
   }
 
   protected override getControl(): TripScoringControl {

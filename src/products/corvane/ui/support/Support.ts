@@ -7,6 +7,7 @@ import { Classes } from '#core/system/Classes';
 import type { BaseTextField } from '#core/ui/common/BaseTextField';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
+import { tellFailure } from '#core/ui/common/tellFailure';
 
 /** Here the user writes to the service, which then calls him or answers by e-mail. */
 export class Support extends Page {
@@ -55,7 +56,7 @@ export class Support extends Page {
       .done(({ supportrequestid }) =>
         uiManager.alert(Strings.get('TRACKER_SUPPORT_RESPONSE', supportrequestid), Strings.get('ATTENTION')),
       )
-      .fail(() => uiManager.alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')));
+      .fail((...failure) => tellFailure(failure));
   }
 
   private getField(id: string): BaseTextField {

@@ -1,13 +1,12 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
-import { isCancelled } from '#core/net/cancelled';
-import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ICommand } from '#core/trackers/commands/user/ICommand';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import type { CommandPage } from '#core/ui/trackers/TrackerCommandListControl';
 import type { TrackerCommandSendControl } from '#core/ui/trackers/TrackerCommandSendControl';
+import { pause } from '#core/utils/pause';
 import { after } from '#platform/clock';
 
 /** Milliseconds in which the event of a command reaches the list of events, and in which that list opens. */
@@ -47,28 +46,24 @@ export class TrackerCommandSend extends Page implements CommandPage {
 
   /** Sends the command from whichever page is shown. What came of it stands among the events. */
   sendCommand(): void {
-    const container = this.findPageContainer();
-    const page = container?.getActivePage();
+    const page = this.findPageContainer()?.getActivePage();
     const command = this.getControl().getCommand();
     if (!page || !command || this.m_sent.has(command)) return;
     this.m_sent.add(command);
     page.showSpinner();
-    this.getControl()
+    const sent = this.getControl()
       .send()
-      .done(() => {
-        after(EVENT_DELAY + OPEN_DELAY, () => this.m_sent.delete(command));
-        after(EVENT_DELAY, () => {
-          page.hideSpinner();
-          const isWaiting = page === container?.getActivePage() && command === this.getControl().getCommand();
-          // The page for the activation waits for its success itself.
-          if (isWaiting && page.getId() !== 'trackerActivationPage') this.goToPage('trackerEventListPage');
-        });
-      })
+      .then(() => pause(EVENT_DELAY))
+      .always(() => page.hideSpinner())
+      .done(() => after(OPEN_DELAY, () => this.m_sent.delete(command)))
       .fail((...failure) => {
         this.m_sent.delete(command);
-        page.hideSpinner();
-        if (!isCancelled(failure))
-          appDomain.app.getUIManager().alert(Strings.get('SEND_COMMAND_ERROR'), Strings.get('ERROR'));
+        tellFailure(failure, 'SEND_COMMAND_ERROR');
+      });
+    // The page for the activation waits for its success itself.
+    if (page.getId() !== 'trackerActivationPage')
+      page.whenHere(sent).done(() => {
+        if (command === this.getControl().getCommand()) this.goToPage('trackerEventListPage');
       });
   }
 
