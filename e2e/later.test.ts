@@ -61,3 +61,19 @@ test('a session that is lost while pages are still to come leads to no page with
   release();
   await journey.phone.sees('Set PIN');
 });
+
+test('what draws the map comes with a fresh start where the browser does not ask for it again', async () => {
+  const { phone } = await startJourney();
+  // As Firefox does with a module that was lost on the way
+  await phone.context.route(/\/LeafletMap-.*\.js/, (route) => route.abort());
+  await phone.open();
+  await phone.type('Login:', 'paul.lind');
+  await phone.type('Password:', 'Lighthouse7');
+  await phone.tap('Sign In');
+  await phone.enterPin('2468');
+  await phone.tap('OK!');
+  await phone.tap('Map');
+  await phone.sees('Connection error. Check the network settings.');
+  await phone.tap('Try again');
+  await phone.sees('Enter PIN');
+});

@@ -22,6 +22,15 @@ test('when the application itself is lost on the way it can be asked for again',
   expect(await retry.isVisible()).toBe(false);
 });
 
+test('a browser that is too old to read the application says so', async () => {
+  const { phone } = await startJourney();
+  await phone.context.route(/\/index-.*\.js/, (route) => route.abort());
+  await phone.open();
+  const message = "SyntaxError: Unexpected token '{'";
+  await phone.page.evaluate((message) => dispatchEvent(new ErrorEvent('error', { message })), message);
+  await phone.sees(/^This browser is too old/);
+});
+
 test('who has no connection is told so in his language', async () => {
   const { phone } = await startJourney();
   await phone.context.addInitScript(() => Object.defineProperty(navigator, 'language', { value: 'de-AT' }));

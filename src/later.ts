@@ -19,6 +19,7 @@ import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import { EventLogManager } from '#core/trackers/log/EventLogManager';
 import { addSkins } from '#core/ui/common/addSkins';
 import type { IUser } from '#core/user/IUser';
+import { followLostModules } from '#platform/lostModules';
 import { loadFeatures } from '#products/corvane/features/loadFeatures';
 
 /** Everything behind the entrance: the application loads it while its user signs in. */
@@ -46,6 +47,8 @@ addSkins(
 );
 
 const { app } = appDomain;
+
+followLostModules();
 
 /** Gives a new manager the others that it works with. */
 function wire<M extends { setParams(peers: { user: IUser; trackerManager: ITrackerManager }): void }>(

@@ -3,6 +3,15 @@ import { protectedStorageWritten } from './protectedStorage';
 /** The page's own address. */
 export const href = (): string => window.location.href;
 
+/** Takes an address apart, if it is one. (Safari 16 has no `URL.canParse`.) */
+export function parseAddress(url: string): URL | undefined {
+  try {
+    return new URL(url);
+  } catch {
+    return undefined;
+  }
+}
+
 let handedOver: string | undefined;
 
 /**

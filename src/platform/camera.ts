@@ -15,9 +15,8 @@ const shoot = (): Promise<File> => chooseFile({ accept: 'image/*', capture: 'env
 
 async function draw(file: File, options: PictureOptions): Promise<Blob> {
   const { targetWidth, targetHeight, quality, correctOrientation } = options;
-  const picture = await createImageBitmap(file, {
-    imageOrientation: correctOrientation ? 'from-image' : 'none',
-  });
+  // Upright unless somebody says otherwise: Safari before 17.2 does not know "from-image".
+  const picture = await createImageBitmap(file, correctOrientation ? {} : { imageOrientation: 'none' });
   const { width, height } = picture;
   const scale = Math.min(
     Math.max(targetWidth, targetHeight) / Math.max(width, height),

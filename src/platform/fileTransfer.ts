@@ -1,3 +1,4 @@
+import { parseAddress } from './address';
 import { type FileEntry, resolveRoot } from './files';
 import { fetchWithin, isPage } from './http';
 
@@ -96,7 +97,7 @@ async function request(url: string, ends: Ends, init: RequestInit): Promise<{ st
     if (reply.ok && !isPage(await body.slice(0, PAGE_START).text())) return { status: reply.status, body };
     status = reply.status;
   } catch {
-    if (!URL.canParse(url)) throw failure(TransferErrorCode.INVALID_URL, ends);
+    if (!parseAddress(url)) throw failure(TransferErrorCode.INVALID_URL, ends);
   }
   throw failure(TransferErrorCode.CONNECTION, ends, status);
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { type DirectoryEntry, FileErrorCode, resolveRoot } from './files';
 
 let folder: DirectoryEntry;
@@ -36,4 +36,16 @@ test.each([
 ])('%s fails with its code', async (_, job, code) => {
   await folder.getDirectory('sub', { create: true });
   await expect(job()).rejects.toMatchObject({ code });
+});
+
+test('Safari before 26 writes its files in a worker', async () => {
+  const { prototype } = FileSystemFileHandle;
+  const { createWritable } = prototype;
+  onTestFinished(() => void Object.assign(prototype, { createWritable }));
+  Reflect.deleteProperty(prototype, 'createWritable');
+  const file = await folder.getFile('log.txt', { create: true });
+  await Promise.all([file.append('hello'), file.append(' world')]);
+  expect(await (await file.file()).text()).toBe('hello world');
+  await file.replace('bye');
+  expect(await (await file.file()).text()).toBe('bye');
 });

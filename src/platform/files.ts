@@ -1,3 +1,6 @@
+import type { FileWriting } from './fileWriter';
+import FileWriter from './fileWriter?worker&inline';
+
 /** The error codes of the W3C file system interface, as far as a browser's own file system raises them. */
 export const FileErrorCode = {
   NOT_FOUND: 1,
@@ -34,6 +37,23 @@ export interface CreateOptions {
   create?: boolean;
   /** With `create`: fails when there is such an entry already. */
   exclusive?: boolean;
+}
+
+/** Safari before 26 writes files only in a worker. It needs no connection, which a car may have lost. */
+async function writeInWorker(
+  handle: FileSystemFileHandle,
+  data: string | Blob,
+  keepExistingData: boolean,
+): Promise<void> {
+  const path = (await (await navigator.storage.getDirectory()).resolve(handle))!;
+  const bytes = new Uint8Array(await new Blob([data]).arrayBuffer());
+  const worker = new FileWriter();
+  const failure = await new Promise<string>((resolve) => {
+    worker.onmessage = ({ data }: MessageEvent<string>) => resolve(data);
+    worker.postMessage({ path, bytes, keepExistingData } satisfies FileWriting);
+  });
+  worker.terminate();
+  if (failure) throw new DOMException('', failure);
 }
 
 /** Every failure becomes a `FileError`. */
@@ -86,6 +106,7 @@ export class FileEntry {
 
   private write(data: string | Blob, keepExistingData: boolean): Promise<void> {
     return this.queue(async () => {
+      if (!('createWritable' in this.m_handle)) return writeInWorker(this.m_handle, data, keepExistingData);
       const { size } = await this.m_handle.getFile();
       const writable = await this.m_handle.createWritable({ keepExistingData });
       try {

@@ -33,6 +33,18 @@ test.each([
   expect(await measure(address)).toEqual([...size, 'image/jpeg']);
 });
 
+test('a photo ends upright in Safari before 17.2, which does not know "from-image"', async () => {
+  const draw = window.createImageBitmap;
+  const drawInSafari = async (source: Blob, options?: ImageBitmapOptions) => {
+    if (options?.imageOrientation === 'from-image') throw new TypeError('Type error');
+    return draw(source, options);
+  };
+  vi.spyOn(window, 'createImageBitmap').mockImplementation(drawInSafari as typeof draw);
+  onShot(() => makePhoto(400, 300, true));
+  const address = await CameraFactory.createInstance(TAKE_PHOTO_CAMERA_OPTIONS).getPicture();
+  expect(await measure(address)).toEqual([300, 400, 'image/jpeg']);
+});
+
 test('a camera opens once for all who ask, and again after a shot that was called off', async () => {
   const shots = [undefined, await makePhoto(4, 3)];
   const click = onShot(() => shots.shift());

@@ -8,7 +8,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { UrlUtils } from '#core/utils/UrlUtils';
-import { navigate } from '#platform/address';
+import { navigate, parseAddress } from '#platform/address';
 import { after, cancel, type Timer } from '#platform/clock';
 import type { AccountInfoReply } from './AccountInfoReply';
 import { endedWithin } from './endedWithin';
@@ -357,7 +357,7 @@ export class UserLoaderCrm implements IUserLoader {
 
 /** Another application hands a session over in the address of this one. */
 function readAddress(url: string): Credentials | undefined {
-  if (!URL.canParse(url)) return undefined;
+  if (!parseAddress(url)) return undefined;
   const { login, sessionid } = UrlUtils.getUrlParams(url);
   return login && sessionid ? { login, sessionId: sessionid } : undefined;
 }

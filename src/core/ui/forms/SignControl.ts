@@ -105,8 +105,10 @@ export class SignControl extends BaseValidatable(BaseUIControl) implements ISign
 
   private paint(): void {
     const context = this.m_canvas.getContext('2d')!;
-    context.reset();
-    context.scale(devicePixelRatio, devicePixelRatio);
+    // Safari 16 can't reset it.
+    context.setTransform(devicePixelRatio, 0, 0, devicePixelRatio, 0, 0);
+    context.clearRect(0, 0, this.m_canvas.width, this.m_canvas.height);
+    context.beginPath();
     Object.assign(context, SignControl.SIGN_CANVAS_PARAMS);
     for (const [first, ...points] of this.m_vectorsData) {
       if (first) context.moveTo(first.x, first.y);

@@ -43,7 +43,11 @@ interface View {
 
 /** Tells the page's style how much of the map is covered by the header, by the panel and by the line below it. */
 function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement, terms: HTMLElement): void {
-  const tell = (name: string, height: number) => page.style.setProperty(name, `${height}px`);
+  // Safari 16 hands a new value on to nobody within a page, which is a query container.
+  const parts = [...page.children] as HTMLElement[];
+  const tell = (name: string, height: number) => {
+    for (const { style } of parts) style.setProperty(name, `${height}px`);
+  };
   const observer = new ResizeObserver(() => {
     tell('--map-top', header.offsetHeight);
     tell('--map-terms', terms.offsetHeight);
