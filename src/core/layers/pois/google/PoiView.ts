@@ -1,6 +1,7 @@
 import type { IGeoMap, IMapMarker, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { BaseView } from '#core/layers/BaseView';
+import { keepInView } from '#core/layers/keepInView';
 import { placeIcon } from '#core/layers/placeIcon';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { IPoi } from '#core/pois/IPoi';
@@ -32,6 +33,14 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
   private readonly m_validate = () => void this.validate();
   private readonly m_move = (_event: unknown, { lat, lng }: LatLng) =>
     this.m_dataModelEditor!.setPos(new GeoPoint(lng, lat));
+
+  override onCreated(): void {
+    super.onCreated();
+    // Who walks from mark to mark with the keyboard sees where he is.
+    this.m_$dom.on('focus', () => {
+      if (this.m_$dom[0]!.matches(':focus-visible')) keepInView(this.m_$dom[0]!, this.m_map, this.m_overlay);
+    });
+  }
 
   override remove(): void {
     WatchHelper.removeWatch('getName', this.m_dataModel, this.m_updateInfo);
