@@ -214,6 +214,7 @@ export abstract class BaseApplication extends Observable {
     this.m_user.logout(false, lastRequests);
     this.doInitManagers(options);
     this.trigger(ApplicationEvent.APP_CHANGE_USER);
+    this.m_uiManager.renewPages();
   }
 
   reload(options?: UserChangeOptions): void {

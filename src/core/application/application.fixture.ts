@@ -22,6 +22,7 @@ export class SilentUIManager {
   construct(): void {}
   setParams(): void {}
   updateControls(): void {}
+  renewPages(): void {}
   alert = () => resolved();
   confirm = () => resolved();
 }

@@ -13,7 +13,7 @@ export interface ILayer<V extends IView = IView, M = unknown> {
   setVisible(visible: boolean): void;
   /** Where the views' records come from. */
   getManager(): M | undefined;
-  setManager(manager: M): void;
+  setManager(manager?: M): void;
   getViews(): IHashTableCollection<V> | undefined;
   /** Resolved once the layer lies on its map. */
   checkCreated(): Outcome<[]>;

@@ -49,6 +49,8 @@ export interface IGeoMap extends Observable, TypedMap {
   // What not every map has
   createTrafficLayer?(): ITrafficLayer;
   getStreetView?(): IStreetView;
+  /** Its element goes. */
+  remove?(): void;
 }
 
 /** A disc that is drawn, in the place of a picture. */

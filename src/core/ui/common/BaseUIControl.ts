@@ -376,10 +376,12 @@ export class BaseUIControl implements IUIControl {
     this.forEachChildren((child) => child.invalidate(true));
   }
 
+  /** What is removed with a control around it keeps its place there, where an answer that comes later still finds it. */
   remove(): void {
     this.m_isRemoved = true;
     this.forEachChildren((child) => child.remove());
-    this.m_$dom.remove();
+    const around = this.m_$dom.parent().closest('[data-i-ui]').iui();
+    if (!around?.getIsRemoved()) this.m_$dom.remove();
   }
 
   getIsRemoved(): boolean {

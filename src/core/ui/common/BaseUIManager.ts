@@ -19,7 +19,7 @@ import { getWindowSize, onOrientationChange } from '#platform/screen';
 import { hideSplash } from '#platform/splashScreen';
 import type { BaseUIControl } from './BaseUIControl';
 import { UIEvents } from './events/UIEvents';
-import type { IPage } from './IPage';
+import { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import type { IPopupWindow } from './IPopupWindow';
 import type { IUIManager } from './IUIManager';
@@ -108,8 +108,13 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     return this.m_laterPages.load();
   }
 
+  renewPages(): void {
+    this.m_laterPages.renew();
+  }
+
   protected onPageBuilt(control: BaseUIControl): void {
-    this.m_allControls.push(control);
+    // A page is one of its container's controls.
+    if (!Classes.is(control, IPage)) this.m_allControls.push(control);
   }
 
   setParams(params: object): void {

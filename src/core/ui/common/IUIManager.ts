@@ -38,6 +38,8 @@ export interface IUIManager extends Observable {
   checkCreated(): Outcome<[IUIManager], []>;
   /** Resolved when the pages behind the entrance can be opened too; whoever leaves that waits for them. */
   loadPages(): Outcome<[], []>;
+  /** Whatever the last user typed, read or chose on the pages behind the entrance goes with them. */
+  renewPages(): void;
   findPageContainer($element?: JQuery): IPageContainer | undefined;
   setParams(params: object): void;
   /** Lets every control read its texts again. */

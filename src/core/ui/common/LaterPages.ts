@@ -5,6 +5,7 @@ import { loadModule } from '#core/system/loadModule';
 import { after, cancel } from '#platform/clock';
 import type { BaseUIControl } from './BaseUIControl';
 import { IPage } from './IPage';
+import type { IPageContainer } from './IPageContainer';
 import type { IUIManager } from './IUIManager';
 import { UIFactory } from './UIFactory';
 
@@ -22,6 +23,8 @@ const TIMEOUT = 120_000;
  */
 export class LaterPages {
   private m_loaded?: Deferred<[], []>;
+  /** The pages that stand, each with its declaration as it was before anybody had used the page. */
+  private m_built: { control?: BaseUIControl; declaration: Element }[] = [];
 
   constructor(
     private readonly m_uiManager: IUIManager,
@@ -51,8 +54,20 @@ export class LaterPages {
     const [template] = $<HTMLTemplateElement>(PAGES).get();
     const declaration = template?.content.getElementById(pageId);
     if (!declaration || this.m_loaded?.state() !== 'resolved') return undefined;
+    const unused = declaration.cloneNode(true) as Element;
     const control = this.build(template!, declaration);
+    this.m_built.push({ control, declaration: unused });
     return Classes.is(control, IPage) ? control : undefined;
+  }
+
+  /** The next user gets pages that nobody has used: each is built anew when it is asked for. */
+  renew(): void {
+    const [template] = $<HTMLTemplateElement>(PAGES).get();
+    const pages = this.m_uiManager.findPageContainer();
+    for (const { control, declaration } of this.m_built.splice(0)) {
+      template!.content.append(declaration);
+      if (Classes.is(control, IPage)) removePage(pages!, control);
+    }
   }
 
   private build(template: HTMLTemplateElement, declaration: Element): BaseUIControl | undefined {
@@ -62,4 +77,18 @@ export class LaterPages {
     if (control) this.m_onBuilt(control);
     return control;
   }
+}
+
+/** One that is still shown goes when it is left. */
+function removePage(pages: IPageContainer, page: IPage): void {
+  pages.removePage(page);
+  if (page !== pages.getActivePage()) {
+    page.remove();
+    return;
+  }
+  const onLeft = () => {
+    pages.removeCBPageChange(onLeft);
+    after(1, () => page.remove());
+  };
+  pages.addCBPageChange(onLeft);
 }

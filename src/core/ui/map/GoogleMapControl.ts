@@ -78,6 +78,8 @@ export class GoogleMapControl extends BaseUIControl {
     this.m_uiManager?.off(UIEvents.DO_RESIZE, this.m_onResize);
     this.removeRoute();
     this.removeWatchedRoute();
+    for (const layer of this.m_layerManager.getCollection().toArray()) layer.setManager();
+    this.m_map?.remove?.();
     super.remove();
   }
 

@@ -21,15 +21,21 @@ export class RefuelingList extends Page {
   }
 
   private m_needReload = true;
+  /** What was kept belongs to another manager. */
+  private readonly m_onChangeUser = () => {
+    this.m_needReload = true;
+    this.getControl().close();
+  };
 
   override onCreated(): void {
     super.onCreated();
     this.ui('addRefuelingButton')!.on('vclick', () => this.addRefueling());
-    // What was kept belongs to another user.
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => {
-      this.m_needReload = true;
-      this.getControl().close();
-    });
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+  }
+
+  override remove(): void {
+    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+    super.remove();
   }
 
   /** Without a reload the end of this visit and the start of the next one leave the list as it is. */

@@ -54,6 +54,9 @@ function takeEveryTap(): void {
 takeEveryTap();
 document.head.insertAdjacentHTML('afterbegin', '<style>@layer base, patterns, screens;</style>');
 
+/** The pages that come with the start page; all others belong to their user. */
+const ENTRANCE = ['loginPage', 'pinPage', 'newPinPage', 'trackerChooserPage', 'policiesListFirstPage'];
+
 /** An application from before would still ask for its session and lose it, and its open dialog hold back all others. */
 function leaveFormer(): void {
   appDomain.app?.changeUser();
@@ -78,7 +81,7 @@ export async function startApplication(pages: Record<string, string>, features: 
   settings.features = features;
   const declare = (isLater: boolean) =>
     Object.entries(pages)
-      .filter(([, name]) => isLater !== Boolean(appDomain.findUIClass(name)))
+      .filter(([id]) => isLater !== ENTRANCE.includes(id))
       .map(([id, name]) => `<div id="${id}" data-class="${name}"></div>`)
       .join('');
   document.body.innerHTML = `<div data-class="PageContainer">${declare(false)}<template data-later>${declare(true)}</template></div>`;

@@ -114,7 +114,6 @@ export class UIManager extends BaseUIManager implements IUIManager {
     const pages = this.findPageContainer();
     pages?.closeWayBack();
     pages?.setActivePageId('loginPage');
-    for (const page of pages?.getPages().toArray() ?? []) page.forgetUser();
   }
 
   changeUser(options?: UserChangeOptions): void {

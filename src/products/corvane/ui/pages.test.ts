@@ -1,5 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest';
-import { commands } from 'vitest/browser';
+import { cdp, commands } from 'vitest/browser';
 import { RefuelEditor } from '#core/refuel/RefuelEditor';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { Page } from '#core/ui/common/Page';
@@ -49,12 +49,13 @@ test('what a user has written outlasts his session, but is not there for the nex
   const reportPage = container.getPage('refuelingReportPage') as RefuelingReport;
   reportPage.setRefuelEditor(new RefuelEditor({ tracker: app.getTracker()!, isNew: true }));
   reportPage.loadFields();
-  const fields = [
-    crashPage.ui<TextArea>('descriptionInput')!,
-    reportPage.ui<TextArea>('descriptionInput')!,
-    (container.getPage('supportPage') as Page).ui<TextArea>('msgInput')!,
-  ];
-  for (const field of fields) field.setText('A secret');
+  const findFields = () =>
+    Object.entries({
+      crashDescriptionPage: 'descriptionInput',
+      refuelingReportPage: 'descriptionInput',
+      supportPage: 'msgInput',
+    }).map(([pageId, id]) => (container.getPage(pageId) as Page).ui<TextArea>(id)!);
+  for (const field of findFields()) field.setText('A secret');
   for (const id of ACCOUNT_PAGES) await container.getPage(id)!.activate();
   const readAccount = () =>
     ACCOUNT_PAGES.map((id) => {
@@ -68,7 +69,7 @@ test('what a user has written outlasts his session, but is not there for the nex
       );
     }).join();
   expect(readAccount()).toMatch(/anna\.berg.*Silver estate/s);
-  const readFields = () => fields.map((field) => field.getText());
+  const readFields = () => findFields().map((field) => field.getText());
 
   const session = app.getUser().getSessionId();
   uiManager.reEnterUser();
@@ -79,4 +80,29 @@ test('what a user has written outlasts his session, but is not there for the nex
   app.changeUser();
   expect(readFields()).toEqual(['', '', '']);
   expect(readAccount()).not.toMatch(/anna\.berg|Silver estate/);
+});
+
+test('nothing keeps the pages of a user who has signed out', { timeout: 60_000 }, async () => {
+  app.changeUser();
+  await expect.poll(() => container.getActivePageId()).toBe('loginPage');
+  await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  const [later] = document.querySelectorAll<HTMLTemplateElement>('template[data-later]');
+  const kept = new Map<string, WeakRef<object>>();
+  const opened = new Set<string | undefined>();
+  for (const id of Array.from(later!.content.children, ({ id }) => id)) {
+    kept.set(id, new WeakRef(container.getPage(id)!));
+    // Those of a forgotten password lead to the sign-in.
+    if (id.startsWith('rpSet')) continue;
+    container.setActivePageId(id);
+    await settle();
+    opened.add(container.getActivePageId());
+  }
+  expect([...opened]).toEqual(expect.arrayContaining(['mapPage', 'tagBindingPage', 'drivingStylePage']));
+  app.changeUser();
+  const findKept = async () => {
+    await cdp().send('HeapProfiler.collectGarbage');
+    return [...kept].filter(([, page]) => page.deref()).map(([id]) => id);
+  };
+  await expect.poll(findKept).toEqual([]);
 });

@@ -20,7 +20,7 @@ import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import { GeoPoint } from '#core/math/GeoPoint';
 import { Point } from '#core/math/Point';
 import { Strings } from '#core/resources/Strings';
-import { prefersLessMotion } from '#platform/screen';
+import { onWindowResize, prefersLessMotion } from '#platform/screen';
 import { LeafletLine } from './LeafletLine';
 import { LeafletMarker } from './LeafletMarker';
 import { LeafletOverlay } from './LeafletOverlay';
@@ -49,6 +49,7 @@ export class LeafletMap extends Observable implements IGeoMap {
   private m_isZooming = false;
   /** What has to wait until the user's zoom has come to its end, which would undo it. */
   private m_waiting: (() => void)[] = [];
+  private readonly m_stopResizing: () => void;
 
   constructor(container: HTMLElement, { center, zoom, minZoom, maxZoom, zoomControl }: GeoMapOptions) {
     super();
@@ -60,6 +61,7 @@ export class LeafletMap extends Observable implements IGeoMap {
       maxZoom,
       maxBounds: WORLD,
       maxBoundsViscosity: 1,
+      trackResize: false,
       worldCopyJump: true,
       attributionControl: false,
       zoomControl: false,
@@ -81,6 +83,12 @@ export class LeafletMap extends Observable implements IGeoMap {
       .on('moveend', () => this.onStand())
       .on('resize', () => this.trigger('resize'))
       .on('click', (event: LeafletMouseEvent) => this.onTap(event));
+    this.m_stopResizing = onWindowResize(() => this.m_map.invalidateSize({ debounceMoveend: true }));
+  }
+
+  /** The window would keep it for ever. */
+  remove(): void {
+    this.m_stopResizing();
   }
 
   getDiv(): HTMLElement {

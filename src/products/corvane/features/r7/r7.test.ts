@@ -56,10 +56,13 @@ test('a link that one user has switched on is not made to the tracker of the nex
   await signIn('otto.kern');
   select('Workshop van');
   connector.service_start();
+  const getLog = () => (running.container.getPage('logPage') as Page).ui<LogControl>('logControl')!;
+  const isToldOf = () =>
+    `${connector.getLogText()} ${getLog()
+      .getLogItems()
+      .map(({ message }) => message)}`;
+  getLog();
   Log.info('what Otto did');
-  const page = running.container.getPage('logPage') as Page;
-  const log = page.ui<LogControl>('logControl')!;
-  const isToldOf = () => `${connector.getLogText()} ${log.getLogItems().map(({ message }) => message)}`;
   expect(isToldOf()).toMatch(/what Otto did.*what Otto did/s);
   app.changeUser();
   await signIn('anna.berg');

@@ -7,11 +7,11 @@ import type { CrashListControl } from '#core/ui/crash/CrashListControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const page = container.getPage('crashListPage') as Page;
-const control = page.ui<CrashListControl>('crashListControl')!;
+const getPage = () => container.getPage('crashListPage') as Page;
+const getControl = () => getPage().ui<CrashListControl>('crashListControl')!;
 
 const asked = (path: string) => commands.readRequests(service, path);
-const rows = () => page.jq('rows').children().get();
+const rows = () => getPage().jq('rows').children().get();
 const tap = (name: string, row = 0) =>
   screen.elementLocator(rows()[row]!).getByRole('button', { name }).click();
 const answer = (name: string) => screen.getByRole('alertdialog').getByRole('button', { name }).click();
@@ -82,8 +82,8 @@ test('a crash of another vehicle than the selected one is described under its ow
 test('with a tracker only its crashes are listed, and a crash that goes on is the same record', async () => {
   const [estate] = app.getTrackerManager().getTrackers().toArray();
   const manager = app.getCrashManager();
-  control.setTracker(estate!);
-  control.load();
+  getControl().setTracker(estate!);
+  getControl().load();
   await expect.poll(() => rows().length).toBe(2);
   const known = manager.getCrashes(estate!).toArray()[0];
   const info = { latitude: 53.5, longitude: 9.9, address: 'Here', eventdate: 1_700_000_000, description: '' };
@@ -92,7 +92,7 @@ test('with a tracker only its crashes are listed, and a crash that goes on is th
   expect(manager.getCrashes(estate!).getLength()).toBe(3);
   expect(manager.getCrashes(estate!).toArray()[0]).toBe(known);
   expect(manager.getCrashes(estate!).getItem(String(manager.getActiveCrash()))!.getAddress()).toBe('Here');
-  control.setTracker(null);
+  getControl().setTracker(null);
 });
 
 test('another user sees neither the crashes nor how many wait, also when his own are slow or fail', async () => {

@@ -5,7 +5,7 @@ import { ParkingManager } from '#core/ui/parking/ParkingManager';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const page = container.getPage('vehicleModesPage') as Page;
+const getPage = () => container.getPage('vehicleModesPage') as Page;
 
 const asked = async (path: string) =>
   (await commands.readRequests(service, path)).map(({ fields }) => fields);
@@ -21,7 +21,7 @@ afterEach(() => commands.repair(service));
 
 test('the privacy mode is switched for the vehicle whose list is shown', async () => {
   container.setActivePageId('vehicleModesPage');
-  const list = () => page.ui('modesListControl')!.jq('rows').children();
+  const list = () => getPage().ui('modesListControl')!.jq('rows').children();
   await expect.poll(() => list().length).toBe(1);
   const tap = (name: string) => screen.elementLocator(list()[0]!).getByRole('button', { name }).click();
   const [estate] = trackers();

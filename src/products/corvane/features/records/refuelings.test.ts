@@ -5,12 +5,12 @@ import type { RefuelingListControl } from '#core/ui/refueling/RefuelingListContr
 import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const page = container.getPage('refuelingListPage') as Page;
-const control = page.ui<RefuelingListControl>('refuelingListControl')!;
+const getPage = () => container.getPage('refuelingListPage') as Page;
+const getControl = () => getPage().ui<RefuelingListControl>('refuelingListControl')!;
 
 const asked = (path: string) => commands.readRequests(service, path);
 const getPageId = () => container.getActivePageId();
-const rows = () => page.findJQ('#listRefuelings [data-class=ListRow]').get();
+const rows = () => getPage().findJQ('#listRefuelings [data-class=ListRow]').get();
 const count = () => app.getRefuelingManager().getRefuelCount();
 const field = (name: string) => screen.getByRole('textbox', { name, exact: true });
 const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
@@ -67,14 +67,14 @@ test('a range of days loads at once, until it is cleared; a late page does not g
   await expect.poll(() => rows().length).toBe(5);
   await commands.repair(service);
   await expect.poll(() => late.state()).toBe('rejected');
-  expect([count(), control.jq('rangeDateRefuelingInput').attr('filled')]).toEqual([5, 'true']);
+  expect([count(), getControl().jq('rangeDateRefuelingInput').attr('filled')]).toEqual([5, 'true']);
   await press('Clear');
   await expect.poll(() => rows().length).toBeGreaterThanOrEqual(10);
-  expect(control.jq('rangeDateRefuelingInput').val()).toBe('');
+  expect(getControl().jq('rangeDateRefuelingInput').val()).toBe('');
 });
 
 test('the keyboard opens the range of days, closes it, and goes on where it was', async () => {
-  const isOpen = () => control.ui('rangePicker')!.getVisible();
+  const isOpen = () => getControl().ui('rangePicker')!.getVisible();
   (field('Search by date').element() as HTMLElement).focus();
   await userEvent.keyboard('{Enter}');
   expect(isOpen()).toBe(true);
@@ -90,7 +90,7 @@ test('of a refuelling without an amount none is shown', async () => {
   const { refuelings } = await commands.readWorld(service);
   const bare = { ...refuelings.at(-1)!, id: 9999, fuel: 'Hydrogen', amount: undefined };
   await commands.changeWorld(service, { refuelings: [...refuelings, bare] as typeof refuelings });
-  control.load();
+  getControl().load();
   const row = () => rows().find((one) => one.textContent!.includes('Hydrogen'));
   await expect.poll(() => row()?.querySelector('#fuelAmount')?.textContent).toBe('');
   await commands.changeWorld(service, { refuelings });

@@ -5,11 +5,11 @@ import type { Page } from '#core/ui/common/Page';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const page = container.getPage('vehicleSensorsPage') as Page;
+const getPage = () => container.getPage('vehicleSensorsPage') as Page;
 
 const CORRECTION = 'odometercorrection.aspx';
 const asked = (path: string) => commands.readRequests(service, path);
-const rows = (id: string) => page.ui(id)!.jq('rows').children().get();
+const rows = (id: string) => getPage().ui(id)!.jq('rows').children().get();
 const readOdometer = () => rows('trackerStatusCrmControl')[0]?.querySelector('#value')?.textContent;
 const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
 
@@ -58,7 +58,7 @@ test('what comes after a failure takes its place; a value without a time has non
   const sensor = '<sensor><name>Oil</name><value>OK</value><date/></sensor>';
   await commands.breakNext(service, 'SensorsGet.aspx', { body: `<root><sensors>${sensor}</sensors></root>` });
   container.setActivePageId('vehicleSensorsPage');
-  const notice = page.ui('trackerStatusCrmControl')!.ui('notice')!;
+  const notice = getPage().ui('trackerStatusCrmControl')!.ui('notice')!;
   await expect.poll(() => notice.getVisible()).toBe(true);
   await app.getTrackerPositionManager().crmPositionGet();
   await expect.poll(() => rows('trackerStatusCrmControl').length).toBe(3);

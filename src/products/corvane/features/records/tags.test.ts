@@ -5,19 +5,18 @@ import type { List } from '#core/ui/common/List';
 import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
-import type { LumbraChooserControl } from '#core/ui/lumbra_binding/LumbraChooserControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const page = container.getPage('tagBindingPage') as Page;
+const getPage = () => container.getPage('tagBindingPage') as Page;
 
 const asked = (path: string) => commands.readRequests(service, path);
-const isVisible = (id: string) => page.ui(id)!.getVisible();
-const canPress = (id: string) => !page.ui<Button>(id)!.getDisabled();
+const isVisible = (id: string) => getPage().ui(id)!.getVisible();
+const canPress = (id: string) => !getPage().ui<Button>(id)!.getDisabled();
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 const press = (id: string) => {
   wait(1);
-  tap(page.ui(id)!);
+  tap(getPage().ui(id)!);
   wait(1);
 };
 /** Requests take real time; whatever waits for the clock is hurried on. */
@@ -54,10 +53,10 @@ async function passCheck(): Promise<void> {
 }
 
 async function choose(address: string): Promise<void> {
-  const list = page.ui<List>('componentList')!;
+  const list = getPage().ui<List>('componentList')!;
   await until(() => expect(list.getRow(2)).toBeDefined());
   list.setSelectedIndex(0, { trigger: true });
-  const field = page.ui<TextInput>('addressInput')!;
+  const field = getPage().ui<TextInput>('addressInput')!;
   field.setText(address.slice(1));
   wait(1);
   expect(canPress('nextButton')).toBe(false);
@@ -73,20 +72,20 @@ async function choose(address: string): Promise<void> {
 test('a tag is bound step by step, and the next one begins anew', async () => {
   await choose('1aB2c3D4');
   expect(await asked('LumbraBindingListCreate.aspx')).toHaveLength(1);
-  expect(page.jq('preStartCommentLabel').text()).toContain('five metres');
+  expect(getPage().jq('preStartCommentLabel').text()).toContain('five metres');
   press('startBindingButton');
   await passCheck();
   const { tags } = await commands.readWorld(service);
   await commands.changeWorld(service, { tags: tags.map((tag) => ({ ...tag, start: 0 })) });
   await passCheck();
-  await until(() => expect(page.jq('bindingStatusLabel').text()).toBe('The tag is bound.'));
+  await until(() => expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is bound.'));
   expect(canPress('startBindingButton')).toBe(false);
 
   container.setActivePageId('dashboardPage');
   await until(() => expect(container.getActivePageId()).toBe('dashboardPage'));
   container.setActivePageId('tagBindingPage');
   await choose('22222222');
-  expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
+  expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
   expect(canPress('startBindingButton')).toBe(true);
 });
 
@@ -103,12 +102,12 @@ test('a tag that nobody finds can be looked for again; nobody looks when its use
   press('startBindingButton');
   const findEnd = () => {
     wait(10);
-    expect(page.jq('bindingStatusLabel').text()).toBe('The tag was not found.');
+    expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag was not found.');
   };
   await vi.waitFor(findEnd);
   expect((await countChecks()) - before).toBe(40);
   press('startBindingButton');
-  await until(() => expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.'));
+  await until(() => expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.'));
   container.setActivePageId('dashboardPage');
   await until(() => expect(container.getActivePageId()).toBe('dashboardPage'));
   const count = await countChecks();
@@ -137,20 +136,24 @@ test('what comes late about one tag says nothing about the next', async () => {
     wait(1);
     await new Promise((resolve) => requestAnimationFrame(resolve));
   }
-  expect(page.jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
+  expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
   expect(canPress('startBindingButton')).toBe(true);
   expect(await countChecks()).toBe(count);
 });
 
 test('what a tag can be fixed to is asked for again after a failure', async () => {
   vi.useRealTimers();
+  container.setActivePageId('dashboardPage');
+  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
   app.changeUser();
   await signIn('anna.berg');
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
   await commands.breakNext(service, 'LumbraComponents.aspx', { status: 500 });
-  const chooser = page.ui<LumbraChooserControl>('chooser')!;
-  chooser.refresh();
-  await screen.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
-  await screen.getByRole('button', { name: 'Try again' }).click();
+  container.setActivePageId('tagBindingPage');
+  await expect.element(screen.getByRole('alertdialog').first()).toBeVisible();
+  const chooser = getPage().ui('chooser')!;
+  await expect.poll(() => chooser.ui('notice')!.getVisible()).toBe(true);
+  tap(chooser.ui('retryButton')!);
   await expect.poll(() => chooser.ui<List>('componentList')!.getRow(2)).toBeDefined();
   expect(chooser.ui('notice')!.getVisible()).toBe(false);
 });

@@ -18,7 +18,12 @@ Object.assign(RouteLoaderManager, { ROUTE_LIST_UPDATE_INTERVAL_ACTIVE: 100 });
 let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
-  running = await startApplication({ pinPage: 'Pin', mapPage: 'Map', routeRequestPage: 'RouteRequest' });
+  running = await startApplication({
+    loginPage: 'Page',
+    pinPage: 'Pin',
+    mapPage: 'Map',
+    routeRequestPage: 'RouteRequest',
+  });
   return () => commands.stopService(running.service);
 });
 

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import type { IRoute } from '#core/routes/IRoute';
@@ -39,7 +38,6 @@ export class RouteRequest extends Page {
     picker.setTimeAgo(DateUtils.timeIntervalFromParts({ days: RouteRequest.TOTAL_DAYS }));
     picker.on(UIEvents.DATE_TIME_CHANGED, () => this.invalidatePeriod());
     this.ui('nextButton')!.on('vclick', () => this.requestRoute());
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.endLoading());
   }
 
   /** The vehicle on whose map the user was. */

@@ -22,12 +22,18 @@ export class NotifyDetails extends EditorPage {
   protected override readonly m_spreadingTime = 0;
   private m_editor?: INotifyEditor = undefined;
   private m_isAtTop = false;
+  private readonly m_onChangeUser = () => this.forget();
 
   override onCreated(): void {
     super.onCreated();
     this.on(ValidatorEvent.VALIDATE, () => this.invalidateSaveButton());
     this.ui('removeButton')!.on('vclick', () => this.onRemoveButtonClick());
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.forget());
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+  }
+
+  override remove(): void {
+    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+    super.remove();
   }
 
   /** Whoever opens the page hands the editor over first. What is said in it stays until the next one comes. */

@@ -15,8 +15,8 @@ const { service, app, container } = await startApplication(
   { mapPage: 'Map', optionsPage: 'Page', trackerCommandListPage: 'TrackerCommandList' },
   ['places'],
 );
-const page = container.getPage('mapPage') as unknown as BaseUIControl;
-const getMap = () => page.ui<GoogleMapControl>('map')!.getMap()!;
+const getPage = () => container.getPage('mapPage') as unknown as BaseUIControl;
+const getMap = () => getPage().ui<GoogleMapControl>('map')!.getMap()!;
 
 const open = async (id: string) => {
   container.setActivePageId(id);
@@ -27,7 +27,7 @@ const press = (control: BaseUIControl | undefined) => {
   tap(control!);
   return settle();
 };
-const pressIn = (panelId: string, id: string) => press(page.ui(panelId)!.ui(id));
+const pressIn = (panelId: string, id: string) => press(getPage().ui(panelId)!.ui(id));
 const isShown = (selector: string) => $(selector)[0]?.checkVisibility() ?? false;
 const readTexts = (selector: string) =>
   $(selector)
@@ -50,12 +50,12 @@ beforeEach(async () => {
 });
 
 test('a person draws a zone corner by corner, names and colours it', async () => {
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   await expect.poll(readList).toEqual(['Harbour', 'Home', 'Old town', 'School']);
   await pressIn('zoneList', 'addButton');
   await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
   await expect.poll(() => isShown('#placesSheet')).toBe(false);
-  const save = page.ui('zonePanel')!.ui('commitButton')!;
+  const save = getPage().ui('zonePanel')!.ui('commitButton')!;
   const { lat, lng } = getMap().getCenter() as LatLng;
   touchMap({ lat, lng });
   touchMap({ lat, lng: lng + 0.01 });
@@ -69,7 +69,7 @@ test('a person draws a zone corner by corner, names and colours it', async () =>
   await expect.poll(() => save.getDisabled()).toBe(true);
   $('#zonePanel #nameInput').val('Meadow').trigger('input');
   await expect.poll(() => save.getDisabled()).toBe(false);
-  await press(page.ui('zonePanel')!.findUI('[aria-label="Colour 4"]')[0]);
+  await press(getPage().ui('zonePanel')!.findUI('[aria-label="Colour 4"]')[0]);
   await commands.breakNext(service, 'gz_geozone_set', 'late');
   await press(save);
   expect(getComputedStyle(save.get$Dom()[0]).opacity).toBe('0.5');
@@ -82,7 +82,7 @@ test('a person draws a zone corner by corner, names and colours it', async () =>
 
 test('whoever leaves a zone as it was finds it so, and one that was never saved is gone', async () => {
   const { length } = await readWorld();
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   await expect.poll(readList).toHaveLength(length);
   await pressIn('zoneList', 'showButton');
   await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Harbour']);
@@ -94,7 +94,7 @@ test('whoever leaves a zone as it was finds it so, and one that was never saved 
   expect($('#zonePanel #nameInput').val()).toBe('Harbour');
   await pressIn('zonePanel', 'closeButton');
 
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   await pressIn('zoneList', 'addButton');
   await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
   await pressIn('zonePanel', 'closeButton');
@@ -104,9 +104,9 @@ test('whoever leaves a zone as it was finds it so, and one that was never saved 
 });
 
 test('whoever comes back to a zone that he edits finds it in sight, and the map at rest', async () => {
-  const isFollowed = () => page.ui<Button>('watchTrackerButton')!.getPressed();
+  const isFollowed = () => getPage().ui<Button>('watchTrackerButton')!.getPressed();
   await expect.poll(isFollowed).toBe(true);
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   await expect.poll(readList).toContain('Harbour');
   await pressIn('zoneList', 'editButton');
   await expect.poll(isFollowed).toBe(false);
@@ -133,7 +133,7 @@ test.each([
       await settle();
       return readTexts(`#${kind}Panel #nameLabel`);
     };
-    await press(page.ui('placesButton'));
+    await press(getPage().ui('placesButton'));
     await pressIn('zoneList', 'editButton');
     await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
     expect(await tapIt()).toEqual([]);
@@ -143,7 +143,7 @@ test.each([
 );
 
 test('a zone is found by its name, and deleted', async () => {
-  const search = page.ui<BaseUIControl>('map')!.ui('searchControl')!;
+  const search = getPage().ui<BaseUIControl>('map')!.ui('searchControl')!;
   await press(search.ui('openButton'));
   search.findJQ('input').val('old to').trigger('input');
   await expect.poll(() => readTexts('#searchControl [role=option] #name')).toContain('Old town');
@@ -159,8 +159,8 @@ test('a zone is found by its name, and deleted', async () => {
 
 test('all vehicles stand on the map, and a tap on one leads to its commands', async () => {
   const readVehicles = () => readTexts('.halvern-TrackerView #name');
-  const button = page.ui<BaseUIControl>('allTrackersButton')!;
-  const camera = page.ui<GoogleMapControl>('map')!.getCamera()!;
+  const button = getPage().ui<BaseUIControl>('allTrackersButton')!;
+  const camera = getPage().ui<GoogleMapControl>('map')!.getCamera()!;
 
   // Whoever does not wait for them is left where he is.
   camera.setZoom(20);
@@ -196,8 +196,8 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
 test('a person sets a place in the middle of the map, names and moves it, and deletes it', async () => {
   const readPois = async () => Object.values((await commands.readWorld(service)).pois)[0]!;
   const { length } = await readPois();
-  await press(page.ui('placesButton'));
-  await press(page.ui('poisButton'));
+  await press(getPage().ui('placesButton'));
+  await press(getPage().ui('poisButton'));
   await expect.poll(() => isShown('#zoneList')).toBe(false);
   const { lat, lng } = getMap().getCenter() as LatLng;
   await pressIn('poiList', 'addButton');
@@ -221,8 +221,8 @@ test('a person sets a place in the middle of the map, names and moves it, and de
 test('on a slow network a place is set once, and stands where it was saved', async () => {
   const readPois = async () => Object.values((await commands.readWorld(service)).pois)[0]!;
   const { length } = await readPois();
-  await press(page.ui('placesButton'));
-  await press(page.ui('poisButton'));
+  await press(getPage().ui('placesButton'));
+  await press(getPage().ui('poisButton'));
   await commands.breakNext(service, 'gz_poi_set', 'late');
   await pressIn('poiList', 'addButton');
   await pressIn('poiList', 'addButton');
@@ -230,7 +230,7 @@ test('on a slow network a place is set once, and stands where it was saved', asy
   await expect.poll(() => isShown('#poiPanel #nameInput')).toBe(true);
   expect(await readPois()).toHaveLength(length + 1);
   // Nothing else can be edited meanwhile.
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   expect(isShown('#placesSheet')).toBe(false);
 
   const { lat, lng } = getMap().getCenter() as LatLng;
@@ -248,11 +248,11 @@ test('on a slow network a place is set once, and stands where it was saved', asy
 test('nobody is told of a new place whose session is over', async () => {
   const alert = vi.spyOn(app.getUIManager(), 'alert');
   vi.spyOn(app.getPoiManager!(), 'addPoi').mockReturnValueOnce(rejected(...CANCELLED));
-  await press(page.ui('placesButton'));
-  await press(page.ui('poisButton'));
+  await press(getPage().ui('placesButton'));
+  await press(getPage().ui('poisButton'));
   await pressIn('poiList', 'addButton');
   expect(alert).not.toHaveBeenCalled();
-  await press(page.ui('closeListButton'));
+  await press(getPage().ui('closeListButton'));
 });
 
 test('whoever only looked at the list gets back to the vehicle', async () => {
@@ -260,9 +260,9 @@ test('whoever only looked at the list gets back to the vehicle', async () => {
     const { x, y, width, height } = $(selector)[0]!.getBoundingClientRect();
     return $(selector)[0]!.contains(document.elementFromPoint(x + width / 2, y + height / 2));
   };
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   expect([isInFront('#placesButton'), isInFront('#closeListButton')]).toEqual([false, true]);
-  await press(page.ui('closeListButton'));
+  await press(getPage().ui('closeListButton'));
   expect([isInFront('#placesButton'), isInFront('#trackerPosInfo')]).toEqual([true, true]);
 });
 
@@ -282,10 +282,10 @@ test('large letters on a small phone leave each button of the map free, and half
     document.documentElement.style.fontSize = '';
     await screen.viewport(390, 844);
   });
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   await pressIn('zoneList', 'addButton');
   await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
-  const { top } = page.ui('zonePanel')!.get$Dom()[0].getBoundingClientRect();
+  const { top } = getPage().ui('zonePanel')!.get$Dom()[0].getBoundingClientRect();
   expect(top).toBeGreaterThan(568 * 0.4);
   await pressIn('zonePanel', 'closeButton');
   await expect.poll(() => isShown('#zonePanel')).toBe(false);
@@ -304,7 +304,7 @@ test('large letters on a small phone leave each button of the map free, and half
       ),
     );
   };
-  page.ui<GoogleMapControl>('map')!.getCamera()!.setZoom(11);
+  getPage().ui<GoogleMapControl>('map')!.getCamera()!.setZoom(11);
   await expect.poll(findOverlaps).toEqual([]);
   expect(readNames().length).toBeGreaterThan(1);
 });
@@ -319,33 +319,33 @@ test('zones that could not be loaded are not told to be none', async () => {
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
   await open('mapPage');
   await expect.poll(() => isShown('#placesButton')).toBe(true);
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   await expect.poll(() => document.querySelector('dialog')).not.toBeNull();
   document.querySelector<HTMLElement>('dialog button')!.click();
   await commands.repair(service);
-  await press(page.ui('placesButton'));
-  await press(page.ui('placesButton'));
-  await press(page.ui('zonesButton'));
+  await press(getPage().ui('placesButton'));
+  await press(getPage().ui('placesButton'));
+  await press(getPage().ui('zonesButton'));
   await expect.poll(readList).toContain('Harbour');
 });
 
 test('what was changed elsewhere is seen when the list is opened', async () => {
   const [[accountId, zones]] = Object.entries((await commands.readWorld(service)).zones);
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   await pressIn('zoneList', 'showButton');
   await expect.poll(() => readTexts('#zonePanel #nameLabel')).toEqual(['Harbour']);
   const changed = zones.map((zone) =>
     zone.name === 'Harbour' ? { ...zone, name: 'Haven', color: 0xff } : zone,
   );
   await commands.changeWorld(service, { zones: { [accountId]: changed } });
-  await press(page.ui('placesButton'));
+  await press(getPage().ui('placesButton'));
   await expect.poll(readList).toContain('Haven');
   await pressIn('zoneList', 'showButton');
   await expect.poll(() => $('#zonePanel #colorMark').css('background-color')).toBe('rgb(0, 0, 255)');
 });
 
 test('a past route is summed up, unless there was no way at all', async () => {
-  const map = page.ui<GoogleMapControl>('map')!;
+  const map = getPage().ui<GoogleMapControl>('map')!;
   const [car] = app.getTrackerManager().getTrackers().toArray();
   const verdicts = [[], [53.5, 53.6]].map((places) => {
     const route = app.getHistoryRouteManager().createRoute(car!);

@@ -2,7 +2,7 @@ import { type Outcome, rejected } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Button } from '#core/ui/common/Button';
-import type { PageMove } from '#core/ui/common/IPage';
+import type { IPage, PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { PinLock } from '#core/ui/common/PinLock';
 import type { LumbraBindingControl } from '#core/ui/lumbra_binding/LumbraBindingControl';
@@ -22,14 +22,21 @@ export class TagBinding extends Page {
 
   /** Changes with each tag that is begun. */
   private m_visit = {};
+  private readonly m_onPageChange = (page: IPage) => {
+    if (page !== this && page.getId() !== PinLock.PAGE_PIN_ID) this.end();
+  };
 
   override onCreated(): void {
     super.onCreated();
     this.ui('nextButton')!.on('vclick', () => this.register());
     this.getChooser().on(ValidatorEvent.VALIDATE, () => this.updateButton());
-    this.findPageContainer()!.addCBPageChange((page) => {
-      if (page !== this && page.getId() !== PinLock.PAGE_PIN_ID) this.end();
-    });
+    this.findPageContainer()!.addCBPageChange(this.m_onPageChange);
+  }
+
+  override remove(): void {
+    this.findPageContainer()!.removeCBPageChange(this.m_onPageChange);
+    this.end();
+    super.remove();
   }
 
   /** Who comes back with his PIN goes on where he was. */
