@@ -15,10 +15,6 @@ export class AccessLogList extends Page {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
-    this.getControl().clear();
-  }
-
   private getControl(): AccessLogListControl {
     return this.ui<AccessLogListControl>('accessLogListControl')!;
   }

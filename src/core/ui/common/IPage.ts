@@ -40,7 +40,6 @@ export interface IPage extends IUIControl {
   /** The user has selected another tracker, or none, while he is on the page. */
   onTrackerChanged(tracker: ITracker | null): void;
   /** The user has gone, and somebody else may come: what the page holds of him goes too. */
-  forgetUser(): void;
   prePageTransition(): void;
   postPageTransition(): void;
   /** Hands on what a request brings as soon as its user sees the page, unless he has left it. */

@@ -190,8 +190,6 @@ export class Page extends BaseUIControl implements IPage {
   /** Runs while the page is the active one, after its controls were given the tracker. */
   onTrackerChanged(_tracker: ITracker | null): void {}
 
-  forgetUser(): void {}
-
   prePageTransition(): void {}
 
   postPageTransition(): void {}

@@ -109,10 +109,6 @@ export class NotifyDeliveryEditorControl
     if (editor.getDayTimeAvailable()) this.fillDayTime(editor);
   }
 
-  clear(): void {
-    for (const name of ['email', 'sms', 'message'] as const) this.getInput(name).setText('');
-  }
-
   override doValidate(): boolean {
     const isInputValid = (channel: 'email' | 'sms') =>
       !this.isUsed(channel) || this.getInput(channel).getIsValid();

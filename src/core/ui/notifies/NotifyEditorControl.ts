@@ -78,10 +78,6 @@ export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implemen
     this.m_editorUI?.fillDataModelEditor();
   }
 
-  clear(): void {
-    this.jq('condition').text('');
-  }
-
   override doValidate(): boolean {
     if (this.getTypeList().getSelectedIndex() < 0) return false;
     return this.m_editorUI?.getIsValid() ?? true;

@@ -49,8 +49,9 @@ export abstract class PhotoPage extends Page {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
+  override remove(): void {
     this.setPhoto();
+    super.remove();
   }
 
   protected abstract upload(photo: string): Upload;

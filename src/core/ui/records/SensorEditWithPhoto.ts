@@ -46,12 +46,6 @@ export class SensorEditWithPhoto extends PhotoPage {
     this.getField().getInput().blur();
   }
 
-  override forgetUser(): void {
-    this.m_sensor = undefined;
-    this.getField().setText('');
-    super.forgetUser();
-  }
-
   protected override isWhole(): boolean {
     return Boolean(this.getField().getText());
   }

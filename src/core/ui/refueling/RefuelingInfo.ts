@@ -24,11 +24,6 @@ export class RefuelingInfo extends Page {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
-    this.m_refueling = undefined;
-    this.findJQ('dd').text('');
-  }
-
   private fill(refueling: Refueling): void {
     const time = refueling.getTime();
     const show = (id: string, text = '') => this.jq(id).text(text);

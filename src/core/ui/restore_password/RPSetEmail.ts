@@ -32,10 +32,6 @@ export class RPSetEmail extends RestorePage {
   protected override getForm(): TextInput {
     return this.ui<TextInput>('emailInput')!;
   }
-
-  protected override clear(): void {
-    this.getForm().setText('');
-  }
 }
 
 export type IRPSetEmail = RPSetEmail;

@@ -43,7 +43,7 @@ export class RPSetPassword extends RestorePage {
 
   override doDeactivate(): void {
     super.doDeactivate();
-    this.clear();
+    this.getForm().clearPasswords();
     this.m_sessionId = undefined;
     this.m_accountId = undefined;
     this.m_login = undefined;
@@ -82,10 +82,6 @@ export class RPSetPassword extends RestorePage {
 
   protected override getForm(): PasswordEditorControl {
     return this.ui<PasswordEditorControl>('passwordControl')!;
-  }
-
-  protected override clear(): void {
-    this.getForm().clearPasswords();
   }
 }
 

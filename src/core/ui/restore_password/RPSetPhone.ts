@@ -37,8 +37,4 @@ export class RPSetPhone extends RestorePage {
   protected override getForm(): TextInput {
     return this.ui<TextInput>('phoneInput')!;
   }
-
-  protected override clear(): void {
-    this.getForm().setText('');
-  }
 }

@@ -51,10 +51,6 @@ export class RPSetValidationKey extends RestorePage {
   protected override getForm(): TextInput {
     return this.ui<TextInput>('validationKeyInput')!;
   }
-
-  protected override clear(): void {
-    this.getForm().setText('');
-  }
 }
 
 export type IRPSetValidationKey = RPSetValidationKey;

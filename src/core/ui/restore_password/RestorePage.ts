@@ -48,10 +48,6 @@ export abstract class RestorePage extends BaseValidatable(Page) {
     this.endRequest();
   }
 
-  override forgetUser(): void {
-    this.clear();
-  }
-
   override doValidate(): boolean {
     const form = this.getForm();
     const isValid = form.getIsValid(true) && !form.isEmptyValue();
@@ -61,9 +57,6 @@ export abstract class RestorePage extends BaseValidatable(Page) {
 
   /** What is typed here. */
   protected abstract getForm(): BaseUIControl & IValidatable;
-
-  /** The next user finds nothing of what was typed. */
-  protected abstract clear(): void;
 
   protected abstract onEnterButtonClick(): void;
 

@@ -1,11 +1,9 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import type { VehicleReview } from '#core/review/VehicleReview';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import { LoadedListControl } from '#core/ui/common/more/LoadedListControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import type { IVehicleReview } from './VehicleReview';
@@ -17,22 +15,11 @@ export class ReviewListControl extends LoadedListControl<VehicleReview> {
   }
 
   protected override m_noticeId = 'vehicleReviewEmptyList';
-  private readonly m_onChangeUser = () => this.clear();
-
-  override construct(options?: ControlOptions): void {
-    super.construct(options);
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-  }
 
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer(renderReview);
     this.getList().addCBSelectedItem((review) => void (review && this.openReview(review)));
-  }
-
-  override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    super.remove();
   }
 
   load(): Outcome<unknown[], RequestFailure> {

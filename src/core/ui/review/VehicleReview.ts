@@ -50,11 +50,6 @@ export class VehicleReview extends Page {
     this.clear();
   }
 
-  override forgetUser(): void {
-    this.m_reviewId = undefined;
-    this.ui<Label>('header')!.setText(Strings.get('REVIEW'));
-  }
-
   /** What a review asks for has changed since the page was opened: one photo more is there. */
   reload(reviewId: string | number): void {
     const isShown = this.findPageContainer()?.getActivePage() === this;

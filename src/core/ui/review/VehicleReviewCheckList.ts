@@ -39,11 +39,6 @@ export class VehicleReviewCheckList extends Page {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
-    this.m_checkList = undefined;
-    this.getControl().clear();
-  }
-
   private load(): void {
     const control = this.getControl();
     const checkList = this.m_checkList ?? appDomain.app.getVehicleReviewManager().getNextCheckPageData();

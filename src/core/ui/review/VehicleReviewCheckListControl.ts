@@ -39,10 +39,6 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
     if (!checkList) this.openReview();
   }
 
-  clear(): void {
-    this.show();
-  }
-
   private show(checkList?: VehicleReviewCheck): void {
     this.endSending();
     this.m_checks = checkList?.getCheckList().toArray() ?? [];

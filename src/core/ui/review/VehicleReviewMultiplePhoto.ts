@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { type Outcome, rejected } from '#core/base/Deferred';
+import { type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFactory';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
@@ -62,10 +62,10 @@ export class VehicleReviewMultiplePhoto extends Page {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
-    this.m_reviewId = undefined;
-    this.m_photos = undefined;
-    this.showPhotos();
+  override remove(): void {
+    for (const photos of this.m_photosByReview.values())
+      (photos.getSending() ?? resolved()).always(() => photos.clear());
+    super.remove();
   }
 
   private findPhotos(reviewId: string | number): DamagePhotos {

@@ -36,10 +36,6 @@ export abstract class EditorPage extends Page {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
-    this.endSave();
-  }
-
   /** Who comes back through the history while it is saved waits on. */
   protected override isReturn(move: PageMove): boolean {
     return super.isReturn(move) || (this.isWaiting() && move.history === true);

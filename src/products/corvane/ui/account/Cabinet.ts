@@ -36,10 +36,6 @@ export class Cabinet extends Page {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
-    this.getControl().fill();
-  }
-
   private getControl(): CabinetControl {
     return this.ui<CabinetControl>('cabinetControl')!;
   }

@@ -23,11 +23,6 @@ export class CabinetLoginEditor extends EditorPage {
     this.getControl().clearPasswords();
   }
 
-  override forgetUser(): void {
-    super.forgetUser();
-    this.getControl().fill();
-  }
-
   protected override onSaveButtonClick(): void {
     const { app } = appDomain;
     const user = app.getUser();

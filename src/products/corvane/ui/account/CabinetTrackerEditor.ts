@@ -17,11 +17,6 @@ export class CabinetTrackerEditor extends EditorPage {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
-    super.forgetUser();
-    this.getControl().fill();
-  }
-
   protected override onSaveButtonClick(): void {
     const editor = this.getControl().getTracker()!.createEditor();
     editor.setName(this.getControl().getName());

@@ -22,7 +22,11 @@ export class NotifyDetails extends EditorPage {
   protected override readonly m_spreadingTime = 0;
   private m_editor?: INotifyEditor = undefined;
   private m_isAtTop = false;
-  private readonly m_onChangeUser = () => this.forget();
+  /** A renewed sign-in brings another manager: what was edited belongs to the last one. */
+  private readonly m_onChangeUser = () => {
+    this.endSave();
+    this.m_editor = undefined;
+  };
 
   override onCreated(): void {
     super.onCreated();
@@ -66,13 +70,6 @@ export class NotifyDetails extends EditorPage {
   protected override setResting(isResting: boolean): void {
     super.setResting(isResting);
     this.jq('scroll').prop('inert', isResting);
-  }
-
-  /** Whoever comes after the user reads neither his rule nor his addresses. */
-  private forget(): void {
-    this.endSave();
-    this.m_editor = undefined;
-    for (const part of this.getParts()) part.clear();
   }
 
   private onRemoveButtonClick(): void {

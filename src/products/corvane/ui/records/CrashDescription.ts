@@ -32,14 +32,6 @@ export class CrashDescription extends EditorPage {
     return this.m_editor ? super.doActivate(move) : rejected();
   }
 
-  override forgetUser(): void {
-    super.forgetUser();
-    this.m_editor = undefined;
-    this.ui<Label>('timeLabel')!.setText('');
-    this.ui<Label>('addressLabel')!.setText('');
-    this.getField().setText('');
-  }
-
   protected override onSaveButtonClick(): void {
     const editor = this.m_editor!;
     editor.setCrashDesc(this.getField().getText());

@@ -56,12 +56,6 @@ export class RefuelingReport extends EditorPage {
     this.findPlace();
   }
 
-  override forgetUser(): void {
-    super.forgetUser();
-    this.m_editor = undefined;
-    this.clear();
-  }
-
   private clear(): void {
     for (const id of [...REQUIRED, 'addressInput'] as const) {
       this.getField(id).setText('');

@@ -217,10 +217,10 @@ test('nothing of the damages stays on the page for the next user', async () => {
   await openDamages();
   await shoot('vehicleReviewPhotoButton');
   await until(() => expect(countPhotos()).toBe(1));
-  const page = container.getActivePage() as Page;
+  const [photo] = (container.getActivePage() as Page).findJQ('.halvern-ImagePreview').get();
   await open('mainMenuPage');
-  page.forgetUser();
-  expect(page.findJQ('.halvern-ImagePreview')).toHaveLength(0);
+  uiManager.renewPages();
+  await expect(fetch((photo as HTMLImageElement).src)).rejects.toThrow();
 });
 
 test('answers outlast the PIN lock, and are told to be lost when they are', async () => {

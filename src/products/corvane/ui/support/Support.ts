@@ -30,10 +30,6 @@ export class Support extends Page {
     return super.doActivate(move);
   }
 
-  override forgetUser(): void {
-    for (const id of ['nameInput', 'phoneInput', 'emailInput', 'msgInput']) this.getField(id).setText('');
-  }
-
   private send(): void {
     const { app } = appDomain;
     const uiManager = app.getUIManager();
