@@ -247,7 +247,8 @@ export class MessageManager extends OwnedManager implements IMessageManager {
         },
       );
     });
-    const count = this.m_unreadMessages.getLength();
+    // What was read while the answer was on its way is no news any more.
+    const count = this.m_unreadMessages.toArray().filter((message) => !message.getIsRead()).length;
     if (isFirst || count !== countBefore) this.setCount(count);
     this.trigger(MessageEvents.UNREAD_MESSAGES_LOADED);
     if (added.length) this.trigger(MessageEvents.NEW_UNREAD_MESSAGES, added);

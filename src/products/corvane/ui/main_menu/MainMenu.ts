@@ -13,8 +13,10 @@ import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { isInShortStatus } from '#core/ui/trackers/isInShortStatus';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
+import { whileSignedIn } from '#core/user/whileSignedIn';
 import { now } from '#platform/clock';
 import { isInTariff, showRowsByTariff } from '#products/corvane/ui/common/tariff';
 import { makeHelpRequestPacket } from './HelpRequestPacket';
@@ -121,9 +123,9 @@ export class MainMenu extends Page {
     const uiManager = appDomain.app.getUIManager();
     uiManager.confirm(Strings.get('SEND_HELP_REQ'), Strings.get('ATTENTION')).done(() => {
       this.showSpinner();
-      this.requestHelp()
+      whileSignedIn(this.requestHelp())
         .done(() => uiManager.alert(Strings.get('TRACKER_HELP_RESPONSE'), Strings.get('ATTENTION')))
-        .fail(() => uiManager.alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')))
+        .fail((...failure) => tellFailure(failure))
         .always(() => this.hideSpinner());
     });
   }

@@ -8,6 +8,7 @@ import type { BaseTextField } from '#core/ui/common/BaseTextField';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { whileSignedIn } from '#core/user/whileSignedIn';
 
 /** Here the user writes to the service, which then calls him or answers by e-mail. */
 export class Support extends Page {
@@ -44,7 +45,7 @@ export class Support extends Page {
     };
     const $button = this.jq('sendButton').prop('inert', true);
     this.showSpinner();
-    hvAjax<{ supportrequestid: string }>(urls.SUPPORT_MESSAGES_URL, { type: 'POST', data })
+    whileSignedIn(hvAjax<{ supportrequestid: string }>(urls.SUPPORT_MESSAGES_URL, { type: 'POST', data }))
       .always(() => {
         this.hideSpinner();
         $button.prop('inert', false);
