@@ -17,6 +17,9 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
     Classes.createClass(LumbraChooserControl, 'core.ui.lumbra_binding.LumbraChooserControl');
   }
 
+  /** What the list shows. */
+  private m_kinds = '[]';
+
   override onCreated(): void {
     super.onCreated();
     const field = this.getField();
@@ -33,6 +36,7 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
   /** Begins with another tag. */
   refresh(): Outcome<[readonly LumbraComponent[]], RequestFailure> {
     this.getField().setText('');
+    this.getList().setSelectedItem(undefined);
     return this.load();
   }
 
@@ -66,8 +70,12 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
       });
   }
 
+  /** The same kinds once more leave the user's choice as it is. */
   private fill(): void {
-    this.getList().setDataProvider(getDevice().getAllComponents());
+    const components = getDevice().getAllComponents();
+    const kinds = JSON.stringify(components);
+    if (kinds !== this.m_kinds) this.getList().setDataProvider(components);
+    this.m_kinds = kinds;
     this.validate();
   }
 
