@@ -32,13 +32,10 @@ export interface UserLoaderOptions {
   loadAfterAuthorize?: boolean;
 }
 
-/** A user who types his password, or one whose session is open already. */
-type Credentials = LoginPass | { login: string; sessionId: string };
-
-interface LoginPass {
-  login: string;
-  pass: string;
-}
+/** A user who types his password, or a guest, whose session is open already. */
+type Credentials =
+  | { login: string; pass: string; sessionId?: undefined }
+  | { login: string; pass?: undefined; sessionId: string };
 
 type SignIn = Deferred<[reply: LoginReply], RequestFailure | []>;
 type Load = Deferred<[reply: AccountInfoReply], RequestFailure | []>;
@@ -84,9 +81,8 @@ export class UserLoaderCrm implements IUserLoader {
   private m_isReplyFromCache = false;
   private m_isAccountRemembered = false;
 
-  /** What the present session was opened with; a guest has none. */
-  private m_loginPass?: LoginPass;
-  private m_isGuest = false;
+  /** What the present session was opened with. */
+  private m_credentials?: Credentials;
   private m_isRemembered = false;
 
   construct(user: IUser, options?: UserLoaderOptions): void {
@@ -112,23 +108,23 @@ export class UserLoaderCrm implements IUserLoader {
   }
 
   rememberLoginPass(): void {
-    if (!this.m_cacheParams.loginPass || !this.m_loginPass) return;
-    this.m_isRemembered = signInCache.save('loginPass', this.m_loginPass);
+    if (!this.m_cacheParams.loginPass || !this.m_credentials?.pass) return;
+    this.m_isRemembered = signInCache.save('loginPass', this.m_credentials);
   }
 
   changeLoginPass(login: string, pass?: string): void {
     // A guest's session does without.
-    if (!this.m_loginPass) return;
-    this.m_loginPass = { login, pass: pass || this.m_loginPass.pass };
+    if (!this.m_credentials?.pass) return;
+    this.m_credentials = { login, pass: pass || this.m_credentials.pass };
     if (this.m_isRemembered) this.rememberLoginPass();
   }
 
   getIsForgotten(): boolean {
-    return this.m_isRemembered && signInCache.load('loginPass')?.login !== this.m_loginPass?.login;
+    return this.m_isRemembered && signInCache.load('loginPass')?.login !== this.m_credentials?.login;
   }
 
   getIsGuest(): boolean {
-    return this.m_isGuest;
+    return this.m_credentials?.sessionId !== undefined;
   }
 
   getDataSource(): DataSource {
@@ -198,8 +194,7 @@ export class UserLoaderCrm implements IUserLoader {
     // Taken now: the next user's sign-in may move the addresses before the request leaves.
     const url = accountUrls.USER_LOGOUT_URL;
     const sessionid = this.m_user.getSessionId();
-    this.m_loginPass = undefined;
-    this.m_isGuest = false;
+    this.m_credentials = undefined;
     this.m_isRemembered = false;
     const ended: Outcome = sessionid
       ? endedWithin(LAST_REQUESTS_TIMEOUT, lastRequests).then(() => hvAjax(url, { data: { sessionid } }))
@@ -253,18 +248,15 @@ export class UserLoaderCrm implements IUserLoader {
   private findLoginPass({ login, pass }: SignInParams): Credentials | undefined {
     const remembered = this.m_cacheParams.loginPass ? signInCache.load('loginPass') : undefined;
     const isGiven = Boolean(login || pass);
-    // A guest whose session is lost does not go on as the phone's owner.
-    const known = this.m_loginPass ?? (this.m_isGuest ? undefined : remembered);
-    const used = isGiven ? { login, pass } : known;
+    // A guest whose session is lost has no password, and does not go on as the phone's owner.
+    const used = isGiven ? { login, pass } : (this.m_credentials ?? remembered);
     if (!used?.login || !used.pass) return undefined;
     this.m_isLoginPassFromCache = used.login === remembered?.login && used.pass === remembered.pass;
     return { login: used.login, pass: used.pass };
   }
 
   private askServer(signIn: SignIn, credentials: Credentials): void {
-    const { login } = credentials;
-    const pass = 'pass' in credentials ? credentials.pass : undefined;
-    const sessionId = 'sessionId' in credentials ? credentials.sessionId : undefined;
+    const { login, pass, sessionId } = credentials;
     if (pass) {
       this.m_user.setLogin(login);
       this.m_user.setPass(pass);
@@ -276,15 +268,14 @@ export class UserLoaderCrm implements IUserLoader {
         this.remember(credentials, reply);
         signIn.resolve(reply);
       })
-      .fail((...failure) => this.onAuthorizeFailed(signIn, failure, 'sessionId' in credentials));
+      .fail((...failure) => this.onAuthorizeFailed(signIn, failure, Boolean(sessionId)));
   }
 
   /** A guest touches nothing that is remembered. Anybody else who is not remembered yet forgets the one before. */
   private remember(credentials: Credentials, reply: LoginReply): void {
-    this.m_isGuest = 'sessionId' in credentials;
-    this.m_loginPass = 'pass' in credentials ? credentials : undefined;
+    this.m_credentials = credentials;
     this.m_isRemembered = this.m_isLoginPassFromCache;
-    if (this.m_isGuest) return;
+    if (credentials.sessionId) return;
     if (!this.m_isLoginPassFromCache) {
       signInCache.clear('loginPass', 'userData');
       appDomain.app.getPinManager().clearPin();
@@ -313,7 +304,7 @@ export class UserLoaderCrm implements IUserLoader {
       this.onLoadFailed(load, 'exception');
       return;
     }
-    if (this.m_cacheParams.userData && !this.m_isGuest)
+    if (this.m_cacheParams.userData && !this.getIsGuest())
       this.m_isAccountRemembered = signInCache.save('userData', reply);
     this.finishLoad(load, reply, 'server');
   }
