@@ -3,6 +3,7 @@ import { Consts } from '#core/consts/Consts';
 import { isCancelled } from '#core/net/cancelled';
 import { hvAjax } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
+import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
@@ -86,28 +87,28 @@ export class ActivationTask implements IActivationTask {
   private ask(check: Check): void {
     const imei = this.m_imei;
     const data = { sessionid: appDomain.app.getUser().getSessionId(), imei };
-    hvAjax<ContractStatusReply>(urls.CHECK_ACTIVATION_URL, { data })
+    const request = hvAjax<ContractStatusReply>(urls.CHECK_ACTIVATION_URL, { data });
+    // What was said of another tracker says nothing of this one.
+    whileWanted(request, () => imei === this.m_imei)
       .done(({ contract }) => {
         if (check !== this.m_check) return;
-        // What was said of another tracker says nothing of this one.
-        const isAsked = imei === this.m_imei;
-        if (isAsked && contract) this.m_statusName = contract.statusname;
-        if (!isAsked || contract?.installationstatus !== 'true') this.askLater(check);
-        else {
-          this.setStatus(ActivationStatus.INSTALLED);
-          this.m_check = undefined;
-          check.resolve(ActivationStatus.INSTALLED);
-        }
+        if (contract) this.m_statusName = contract.statusname;
+        if (contract?.installationstatus === 'true') this.end(ActivationStatus.INSTALLED);
+        else this.askLater(check);
       })
       .fail((...failure) => {
         if (check !== this.m_check) return;
         // A renewed sign-in took the session from under it, or another tracker is meant by now.
-        if (isCancelled(failure) || imei !== this.m_imei) this.askLater(check);
-        else {
-          this.setStatus(ActivationStatus.ERROR);
-          this.m_check = undefined;
-          check.reject(ActivationStatus.ERROR);
-        }
+        if (isCancelled(failure)) this.askLater(check);
+        else this.end(ActivationStatus.ERROR);
       });
+  }
+
+  private end(status: ActivationStatus): void {
+    const check = this.m_check!;
+    this.setStatus(status);
+    this.m_check = undefined;
+    if (status === ActivationStatus.ERROR) check.reject(status);
+    else check.resolve(status);
   }
 }
