@@ -21,8 +21,4 @@ export class MapOsmType extends MapType {
     super(id, map);
     map.registerTiles(id, OSM_TILES);
   }
-
-  override apply(): void {
-    this.m_map.setMapType(this.m_id);
-  }
 }

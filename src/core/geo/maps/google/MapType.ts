@@ -1,20 +1,23 @@
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { IMapType, TypedMap } from './IMapType';
 
-interface TypeTable {
-  toNativeGoogleType(id: string): string | undefined;
-}
+/** The names that the map provider has for its own types. */
+export const NATIVE_TYPES: Partial<Record<string, string>> = {
+  GOOGLE_ROADMAP: 'roadmap',
+  GOOGLE_SATELLITE: 'satellite',
+  GOOGLE_TERRAIN: 'terrain',
+  GOOGLE_HYBRID: 'hybrid',
+};
 
-/** One of the types that the map has itself. */
+/** A type that the map has itself or, in a derived class, one whose tiles are registered under its id. */
 export class MapType implements IMapType {
   static {
     Classes.createClass(MapType, 'core.geo.maps.google.MapType');
   }
 
   constructor(
-    protected readonly m_id: string,
-    protected readonly m_map: TypedMap,
+    private readonly m_id: string,
+    private readonly m_map: TypedMap,
   ) {}
 
   getId(): string {
@@ -22,8 +25,6 @@ export class MapType implements IMapType {
   }
 
   apply(): void {
-    // The table makes the types, so it can't be imported here.
-    const types = appDomain.getClass('core.geo.maps.google.MapTypes') as TypeTable;
-    this.m_map.setMapType(types.toNativeGoogleType(this.m_id));
+    this.m_map.setMapType(NATIVE_TYPES[this.m_id] ?? this.m_id);
   }
 }

@@ -1,15 +1,7 @@
 import { Classes } from '#core/system/Classes';
 import type { IMapType, TypedMap } from './IMapType';
 import { MapOsmType } from './MapOsmType';
-import { MapType } from './MapType';
-
-/** The names that the map provider has for its own types. */
-const NATIVE: Record<string, string> = {
-  GOOGLE_ROADMAP: 'roadmap',
-  GOOGLE_SATELLITE: 'satellite',
-  GOOGLE_TERRAIN: 'terrain',
-  GOOGLE_HYBRID: 'hybrid',
-};
+import { MapType, NATIVE_TYPES } from './MapType';
 
 /** The ids of all types that a map can have. Each is also the key of the type's name. */
 export class MapTypes {
@@ -32,6 +24,6 @@ export class MapTypes {
   }
 
   static toNativeGoogleType(id: string): string | undefined {
-    return Object.hasOwn(NATIVE, id) ? NATIVE[id] : undefined;
+    return Object.hasOwn(NATIVE_TYPES, id) ? NATIVE_TYPES[id] : undefined;
   }
 }

@@ -70,8 +70,4 @@ export class MapYandexType extends MapType {
       },
     });
   }
-
-  override apply(): void {
-    this.m_map.setMapType(this.m_id);
-  }
 }
