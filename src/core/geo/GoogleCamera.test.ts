@@ -110,7 +110,7 @@ test.each([
 });
 
 test('a route is shown as a whole, on a hidden map as soon as that has a size', () => {
-  const bounds = { southWest: new GeoPoint(9.9, 53.5), northEast: new GeoPoint(10, 53.6) };
+  const bounds = { southWest: { lat: 53.5, lng: 9.9 }, northEast: { lat: 53.6, lng: 10 } };
   screen.style.display = 'none';
   map.resize();
   camera.showRoute({ getBounds: () => bounds }, 10);
@@ -120,7 +120,7 @@ test('a route is shown as a whole, on a hidden map as soon as that has a size', 
   expect([lat!.toFixed(2), lng!.toFixed(2), camera.getZoom()]).toEqual(['53.55', '9.95', 11]);
   camera.showRoute({ getBounds: () => null }, 10);
   expect(camera.getZoom()).toBe(10);
-  const parked = new GeoPoint(10, 53.5);
+  const parked = { lat: 53.5, lng: 10 };
   camera.showRoute({ getBounds: () => ({ southWest: parked, northEast: parked }) });
   expect([readCenter(), camera.getZoom()]).toEqual([[expect.closeTo(53.5), expect.closeTo(10)], 17]);
 });

@@ -4,7 +4,7 @@ import { Consts } from '#core/consts/Consts';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { GeoPoint } from '#core/math/GeoPoint';
 import { Classes } from '#core/system/Classes';
-import type { GeoBounds, IGeoObject } from './IGeoObject';
+import type { GeoBounds, IGeoObject, LatLng } from './IGeoObject';
 import type { IGoogleCamera } from './IGoogleCamera';
 import type { IGeoMap } from './maps/IGeoMap';
 
@@ -92,12 +92,13 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
     else if (zoom && this.getZoom() < zoom) this.setZoom(zoom);
   }
 
-  fitBounds(southWest: GeoPoint, northEast: GeoPoint): void {
+  fitBounds(southWest: LatLng, northEast: LatLng): void {
     this.fit({ southWest, northEast });
   }
 
   getCenter(): GeoPoint {
-    return this.m_map.getCenter();
+    const { lat, lng } = this.m_map.getCenter();
+    return new GeoPoint(lng, lat);
   }
 
   setCenter(lat: number, lng: number): void {
@@ -141,7 +142,7 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
     const [last, pos] = [this.m_lastIdleWatchObjPos, this.m_watchObj?.getPos()];
     if (!bounds || !last?.isValid() || !pos?.isValid()) return;
     if (bounds.contains(last)) {
-      const { lat, lng } = this.getCenter() as { lat: number; lng: number };
+      const { lat, lng } = this.m_map.getCenter();
       this.setCenter(lat + pos.lat - last.lat, lng + pos.lng - last.lng);
     } else if (userMovedMap) this.clearWatch(true);
     else this.setCenter(pos.lat, pos.lng);
@@ -172,10 +173,15 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
 }
 
 function widen({ southWest, northEast }: GeoBounds): GeoBounds {
-  const [south, west, north, east] = [southWest.lat!, southWest.lng!, northEast.lat!, northEast.lng!];
-  const [lat, lng] = [(south + north) / 2, (west + east) / 2];
+  const [lat, lng] = [(southWest.lat + northEast.lat) / 2, (southWest.lng + northEast.lng) / 2];
   return {
-    southWest: new GeoPoint(Math.min(west, lng - MIN_MARGIN), Math.min(south, lat - MIN_MARGIN)),
-    northEast: new GeoPoint(Math.max(east, lng + MIN_MARGIN), Math.max(north, lat + MIN_MARGIN)),
+    southWest: {
+      lat: Math.min(southWest.lat, lat - MIN_MARGIN),
+      lng: Math.min(southWest.lng, lng - MIN_MARGIN),
+    },
+    northEast: {
+      lat: Math.max(northEast.lat, lat + MIN_MARGIN),
+      lng: Math.max(northEast.lng, lng + MIN_MARGIN),
+    },
   };
 }

@@ -1,10 +1,16 @@
 import type { GeoPoint } from '#core/math/GeoPoint';
 import { Classes } from '#core/system/Classes';
 
+/** A place in degrees. A `GeoPoint` may be an empty one, this never. */
+export interface LatLng {
+  lat: number;
+  lng: number;
+}
+
 /** A rectangle on the map by two of its corners. */
 export interface GeoBounds {
-  southWest: GeoPoint;
-  northEast: GeoPoint;
+  southWest: LatLng;
+  northEast: LatLng;
 }
 
 /** Anything that has a place on the map. */

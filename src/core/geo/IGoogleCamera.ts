@@ -1,7 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { Observable } from '#core/base/Observable';
 import type { GeoPoint } from '#core/math/GeoPoint';
-import type { GeoBounds, IGeoObject } from './IGeoObject';
+import type { GeoBounds, IGeoObject, LatLng } from './IGeoObject';
 
 /**
  * Moves a map, and keeps one object in its view. It tells of "clearWatch" when it gives that up because
@@ -24,7 +24,7 @@ export interface IGoogleCamera extends Observable {
   showCenterObject(): void;
   /** Shows an object by its bounds; one without them at the camera's own zoom (true) or at least at the given one. */
   fitObject(object: IGeoObject, zoom?: true | number): void;
-  fitBounds(southWest: GeoPoint, northEast: GeoPoint): void;
+  fitBounds(southWest: LatLng, northEast: LatLng): void;
   getCenter(): GeoPoint;
   setCenter(lat: number, lng: number): void;
   getZoom(): number;

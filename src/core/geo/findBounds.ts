@@ -1,6 +1,4 @@
-import { GeoPoint } from '#core/math/GeoPoint';
-import type { GeoBounds } from './IGeoObject';
-import type { LatLng } from './maps/IGeoMap';
+import type { GeoBounds, LatLng } from './IGeoObject';
 
 /** The smallest rectangle around places; none without any. */
 export function findBounds(places: readonly LatLng[]): GeoBounds | null {
@@ -12,5 +10,5 @@ export function findBounds(places: readonly LatLng[]): GeoBounds | null {
     west = Math.min(west, lng);
     east = Math.max(east, lng);
   }
-  return { southWest: new GeoPoint(west, south), northEast: new GeoPoint(east, north) };
+  return { southWest: { lat: south, lng: west }, northEast: { lat: north, lng: east } };
 }

@@ -1,4 +1,4 @@
-import type { IGeoMap, IMapProjection, LatLng } from '#core/geo/maps/IGeoMap';
+import type { IGeoMap, IMapProjection } from '#core/geo/maps/IGeoMap';
 import type { Point } from '#core/math/Point';
 
 /** Of more views than that, only one is drawn in each square of so many pixels. */
@@ -23,7 +23,7 @@ export class Clearing {
   private m_count = 0;
 
   constructor(map: IGeoMap, projection: IMapProjection, viewCount: number) {
-    this.m_center = projection.fromLatLngToDivPixel(map.getCenter() as LatLng);
+    this.m_center = projection.fromLatLngToDivPixel(map.getCenter());
     const { x, y } = map.getSize();
     this.m_width = x * (1 + 2 * MARGIN);
     this.m_height = y * (1 + 2 * MARGIN);

@@ -20,9 +20,7 @@ export function keepInView(element: Element, map: IGeoMap, overlay: IMapOverlay,
   const covered = Number.parseFloat(getComputedStyle(element).getPropertyValue('--map-top')) || 0;
   const y = findWay(box.top, box.bottom, view.top + covered + TOP, view.bottom - sheet);
   const projection = overlay.getProjection();
-  const center = map.getCenter();
-  if (!projection || !center.isValid() || !(x || y)) return;
-  const pixel = projection.fromLatLngToDivPixel(center);
-  const { lat, lng } = projection.fromDivPixelToLatLng(new Point(pixel.x + x, pixel.y + y));
-  map.setCenter({ lat: lat!, lng: lng! });
+  if (!projection || !(x || y)) return;
+  const pixel = projection.fromLatLngToDivPixel(map.getCenter());
+  map.setCenter(projection.fromDivPixelToLatLng(new Point(pixel.x + x, pixel.y + y)));
 }

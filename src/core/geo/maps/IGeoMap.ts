@@ -1,15 +1,10 @@
 import type { Observable } from '#core/base/Observable';
-import type { GeoBounds } from '#core/geo/IGeoObject';
-import type { GeoPoint } from '#core/math/GeoPoint';
+import type { GeoBounds, LatLng } from '#core/geo/IGeoObject';
 import type { Point } from '#core/math/Point';
 import type { ImageFields } from '#core/resources/IImageDesc';
 import type { TypedMap } from './google/IMapType';
 
-/** A place in degrees. */
-export interface LatLng {
-  lat: number;
-  lng: number;
-}
+export type { LatLng };
 
 /** What a new map is like. Further options are those of the map provider; a map without one ignores them. */
 export interface GeoMapOptions {
@@ -30,7 +25,7 @@ export interface IGeoMap extends Observable, TypedMap {
   getDiv(): HTMLElement;
   /** In pixels. */
   getSize(): Point;
-  getCenter(): GeoPoint;
+  getCenter(): LatLng;
   setCenter(place: LatLng): void;
   getZoom(): number;
   setZoom(zoom: number): void;
@@ -162,7 +157,7 @@ export interface IMapOverlay {
 /** Between places and the pixels of an overlay's element. */
 export interface IMapProjection {
   fromLatLngToDivPixel(place: LatLng): Point;
-  fromDivPixelToLatLng(point: Point): GeoPoint;
+  fromDivPixelToLatLng(point: Point): LatLng;
 }
 
 export interface ITrafficLayer {

@@ -193,7 +193,7 @@ export class SearchControl extends BaseUIControl {
       });
     }
     const [southWest, northEast] = [address.getViewportSouthwestPoint(), address.getViewportNortheastPoint()];
-    if (southWest && northEast) marker.setBounds({ southWest, northEast });
+    if (southWest?.isValid() && northEast?.isValid()) marker.setBounds({ southWest, northEast });
     this.lookAt(marker);
   }
 

@@ -1,4 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
+import { GeoPoint } from '#core/math/GeoPoint';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { IPoi } from '#core/pois/IPoi';
 import type { IPoiEditor } from '#core/pois/IPoiEditor';
@@ -20,7 +21,7 @@ export class PoiViewListControl extends NamedViewListControl<IPoi, IPoiEditor, I
 
   protected createRecord(manager: IPoiManager): Outcome<[IPoi], unknown[]> {
     const poi = manager.createPoi();
-    poi.setPos(this.m_layer!.getMap()!.getCenter());
+    poi.setPos(GeoPoint.fromJSON(this.m_layer!.getMap()!.getCenter()));
     return manager.addPoi(poi);
   }
 

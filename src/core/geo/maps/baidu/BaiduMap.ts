@@ -1,7 +1,6 @@
 import { Observable } from '#core/base/Observable';
 import type { GeoBounds } from '#core/geo/IGeoObject';
 import type { GeoMapOptions, LatLng } from '#core/geo/maps/IGeoMap';
-import { GeoPoint } from '#core/math/GeoPoint';
 import { readGlobal } from '#platform/script';
 import type { ApiMap, ApiPoint, BaiduApi, BaiduMarker } from './BaiduApi';
 import { bdToWGS, type Place, wgsToBD } from './datum';
@@ -45,9 +44,8 @@ export class BaiduMap extends Observable {
       this.m_map.addEventListener(name, () => this.trigger(event));
   }
 
-  getCenter(): GeoPoint {
-    const { lat, lng } = bdToWGS(this.m_map.getCenter());
-    return new GeoPoint(lng, lat);
+  getCenter(): LatLng {
+    return bdToWGS(this.m_map.getCenter());
   }
 
   setCenter(place: LatLng): void {
@@ -70,7 +68,7 @@ export class BaiduMap extends Observable {
   }
 
   fitBounds({ southWest, northEast }: GeoBounds): void {
-    const corners = [southWest, northEast].map((corner) => this.toPoint(corner as LatLng));
+    const corners = [southWest, northEast].map((corner) => this.toPoint(corner));
     this.m_map.setViewport(corners, { enableAnimation: false });
   }
 

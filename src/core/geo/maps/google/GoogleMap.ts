@@ -16,7 +16,6 @@ import type {
   PolygonOptions,
 } from '#core/geo/maps/IGeoMap';
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
-import { GeoPoint } from '#core/math/GeoPoint';
 import { Point } from '#core/math/Point';
 import { GoogleLine } from './GoogleLine';
 import { GoogleMarker } from './GoogleMarker';
@@ -54,9 +53,9 @@ export class GoogleMap extends Observable implements IGeoMap {
     return new Point(this.m_div.offsetWidth, this.m_div.offsetHeight);
   }
 
-  getCenter(): GeoPoint {
+  getCenter(): LatLng {
     const center = this.m_map.getCenter();
-    return new GeoPoint(center.lng(), center.lat());
+    return { lat: center.lat(), lng: center.lng() };
   }
 
   setCenter({ lat, lng }: LatLng): void {
@@ -77,7 +76,7 @@ export class GoogleMap extends Observable implements IGeoMap {
 
   fitBounds({ southWest, northEast }: GeoBounds): void {
     const [{ lat: south, lng: west }, { lat: north, lng: east }] = [southWest, northEast];
-    this.m_map.fitBounds({ south: south!, west: west!, north: north!, east: east! });
+    this.m_map.fitBounds({ south, west, north, east });
   }
 
   resize(): void {

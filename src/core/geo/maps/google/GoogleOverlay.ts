@@ -1,5 +1,4 @@
 import type { IMapOverlay, IMapProjection, OverlayCallbacks } from '#core/geo/maps/IGeoMap';
-import { GeoPoint } from '#core/math/GeoPoint';
 import { Point } from '#core/math/Point';
 import type { ApiMap, ApiOverlay, MapApi } from './MapApi';
 
@@ -30,7 +29,7 @@ export class GoogleOverlay implements IMapOverlay {
         },
         fromDivPixelToLatLng: ({ x, y }) => {
           const place = projection.fromDivPixelToLatLng(new Pixel(x, y));
-          return new GeoPoint(place.lng(), place.lat());
+          return { lat: place.lat(), lng: place.lng() };
         },
       }
     );

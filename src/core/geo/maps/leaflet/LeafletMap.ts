@@ -17,7 +17,6 @@ import type {
   PolygonOptions,
 } from '#core/geo/maps/IGeoMap';
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
-import { GeoPoint } from '#core/math/GeoPoint';
 import { Point } from '#core/math/Point';
 import { Strings } from '#core/resources/Strings';
 import { onWindowResize, prefersLessMotion } from '#platform/screen';
@@ -101,9 +100,8 @@ export class LeafletMap extends Observable implements IGeoMap {
     return new Point(x, y);
   }
 
-  getCenter(): GeoPoint {
-    const { lat, lng } = this.m_center ?? this.m_map.getCenter();
-    return new GeoPoint(lng, lat);
+  getCenter(): LatLng {
+    return this.m_center ?? this.m_map.getCenter();
   }
 
   setCenter(place: LatLng): void {
@@ -124,7 +122,7 @@ export class LeafletMap extends Observable implements IGeoMap {
   }
 
   fitBounds({ southWest, northEast }: GeoBounds): void {
-    const corners = [southWest, northEast].map(({ lat, lng }): [number, number] => [lat!, lng!]);
+    const corners = [southWest, northEast].map(({ lat, lng }): [number, number] => [lat, lng]);
     this.whenStill(() => this.m_map.fitBounds(corners, { animate: false, padding: [MARGIN, MARGIN] }));
   }
 

@@ -1,6 +1,5 @@
 import { type Map as Leaflet, Point as Pixel } from 'leaflet';
 import type { IMapOverlay, IMapProjection, LatLng, OverlayCallbacks } from '#core/geo/maps/IGeoMap';
-import { GeoPoint } from '#core/math/GeoPoint';
 import { Point } from '#core/math/Point';
 import { originOf, type View } from './view';
 
@@ -60,9 +59,8 @@ export class LeafletOverlay implements IMapOverlay, IMapProjection {
     return new Point(x, y);
   }
 
-  fromDivPixelToLatLng({ x, y }: Point): GeoPoint {
-    const { lat, lng } = this.m_map.layerPointToLatLng(new Pixel(x, y));
-    return new GeoPoint(lng, lat);
+  fromDivPixelToLatLng({ x, y }: Point): LatLng {
+    return this.m_map.layerPointToLatLng(new Pixel(x, y));
   }
 
   private draw(isZooming = false, target?: View): void {

@@ -175,7 +175,7 @@ export class ZoneFigure extends Observable {
     const { corners, isClosed } = this.m_outline;
     const tolerance = ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS.insertPolyline.strokeWeight;
     const edge = findEdge(corners.map(toPixel), isClosed, toPixel(place), tolerance);
-    if (edge) this.addCorner(edge.index + 1, projection.fromDivPixelToLatLng(edge.near) as LatLng);
+    if (edge) this.addCorner(edge.index + 1, projection.fromDivPixelToLatLng(edge.near));
   }
 
   private move(shift: LatLng): void {

@@ -82,7 +82,7 @@ export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) 
     const [bounds, projection] = [this.getBounds(), this.m_overlay.getProjection()];
     if (!bounds || !projection) return undefined;
     const [west, east] = [bounds.southWest, bounds.northEast].map((corner) =>
-      projection.fromLatLngToDivPixel(corner as LatLng),
+      projection.fromLatLngToDivPixel(corner),
     );
     const middle = new Point((west.x + east.x) / 2, (west.y + east.y) / 2);
     const isWide = east.x - west.x >= MIN_WIDTH;

@@ -1,5 +1,4 @@
 import type { GeoBounds } from '#core/geo/IGeoObject';
-import { GeoPoint } from '#core/math/GeoPoint';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 
 /** Pixels that the page's header takes of the map, its buttons at either side, and what stays free around all. */
@@ -22,9 +21,9 @@ function widen(from: number, to: number, pixels: number, before: number, after: 
 export function lookAt(map: GoogleMapControl, { southWest, northEast }: GeoBounds, sheet: HTMLElement): void {
   const { offsetHeight, offsetWidth } = map.get$Dom()[0];
   const below = offsetHeight - sheet.offsetTop + MARGIN;
-  const [south, north] = widen(southWest.lat!, northEast.lat!, offsetHeight, below, HEADER + MARGIN);
-  const [west, east] = widen(southWest.lng!, northEast.lng!, offsetWidth, SIDE, SIDE);
+  const [south, north] = widen(southWest.lat, northEast.lat, offsetHeight, below, HEADER + MARGIN);
+  const [west, east] = widen(southWest.lng, northEast.lng, offsetWidth, SIDE, SIDE);
   const camera = map.getCamera()!;
   camera.clearWatch(true);
-  camera.fitBounds(new GeoPoint(west, south), new GeoPoint(east, north));
+  camera.fitBounds({ lat: south, lng: west }, { lat: north, lng: east });
 }
