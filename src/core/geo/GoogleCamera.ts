@@ -32,7 +32,6 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
   private m_watchObj: IGeoObject | null = null;
   /** Resolved while the map stands still. */
   private m_dfdIdleMap = new Deferred<[]>().resolve();
-  private m_isIdleMap = true;
   /** Resolved as soon as the followed object has a position. */
   private m_dfdWatchObjHasPos?: Deferred<[]>;
   /** Where the followed object was when the map last stood still. */
@@ -122,8 +121,7 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
   }
 
   setIdleMap(isIdle: boolean): void {
-    if (isIdle === this.m_isIdleMap) return;
-    this.m_isIdleMap = isIdle;
+    if (isIdle === this.getIsIdle()) return;
     if (!isIdle) {
       this.m_dfdIdleMap = new Deferred();
       return;
@@ -150,10 +148,14 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
 
   private readonly m_onSetPos = () => {
     this.m_dfdWatchObjHasPos?.resolve();
-    if (!this.m_isIdleMap) return;
+    if (!this.getIsIdle()) return;
     this.checkBounds(false);
     this.rememberPos();
   };
+
+  private getIsIdle(): boolean {
+    return this.m_dfdIdleMap.state() === 'resolved';
+  }
 
   private _showCenterObject(): void {
     const [pos, bounds] = [this.m_watchObj?.getPos(), this.m_watchObj?.getBounds()];

@@ -10,6 +10,7 @@ import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
 import { IUser } from '#core/user/IUser';
 import { OwnedManager } from '#core/user/OwnedManager';
+import { shareAnswer } from '#core/utils/shareAnswer';
 import { type Listed, toList } from '#core/utils/toList';
 import { RateEvent } from './events/RateEvent';
 import type { IRate, RateEntry } from './IRate';
@@ -64,7 +65,6 @@ export class RateManager extends OwnedManager implements IRateManager {
   private readonly m_dfdCreated = new Deferred<[]>();
   private readonly m_dfdLoaded = new Deferred<[]>();
   private m_dfdFullLoaded = new Deferred<[], []>();
-  private m_dfdDescriptorsLoaded?: Outcome<[], RequestFailure>;
   private m_isFullLoading = false;
   /** Whether the full data have to be loaded before the next use. */
   private m_invalidate = true;
@@ -207,18 +207,13 @@ export class RateManager extends OwnedManager implements IRateManager {
     this.m_trackerRates.leaveItems(listed);
   }
 
-  private loadDescriptors(): Outcome<[], RequestFailure> {
-    if (!this.m_dfdDescriptorsLoaded || this.m_dfdDescriptorsLoaded.state() === 'rejected') {
-      const data = { sessionid: this.m_user?.getSessionId() };
-      this.m_dfdDescriptorsLoaded = hvAjax<CatalogueReply>(accountUrls.RATES_DESCS_URL, { data }).then(
-        (reply) => {
-          fill(this.m_rateDescriptors, reply.rate, () => new RateDescriptor());
-          fill(this.m_serviceDescriptors, reply.service, () => new ServiceDescriptor());
-        },
-      );
-    }
-    return this.m_dfdDescriptorsLoaded;
-  }
+  private readonly loadDescriptors = shareAnswer(() => {
+    const data = { sessionid: this.m_user?.getSessionId() };
+    return hvAjax<CatalogueReply>(accountUrls.RATES_DESCS_URL, { data }).then(({ rate, service }) => {
+      fill(this.m_rateDescriptors, rate, () => new RateDescriptor());
+      fill(this.m_serviceDescriptors, service, () => new ServiceDescriptor());
+    });
+  });
 
   private loadRates(): Outcome<[], []> {
     if (this.m_invalidate && !this.m_isFullLoading && !this.getIsReleased()) {

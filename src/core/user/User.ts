@@ -7,6 +7,7 @@ import { isCancelled } from '#core/net/cancelled';
 import { hvAjax, type Request } from '#core/net/hvAjax';
 import { makeCheckSum } from '#core/net/makeCheckSum';
 import type { RequestFailure } from '#core/net/RequestFailure';
+import { whileWanted } from '#core/net/whileWanted';
 import type { IRateManager } from '#core/rates/IRateManager';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -314,13 +315,8 @@ export class User extends Observable implements IUser {
     if (state !== 'pending') this.m_subUsersLoaded = new Deferred();
     const loaded = this.m_subUsersLoaded;
     const sessionId = this.m_sessionId;
-    this.m_userLoader
-      .loadSubUsers()
+    whileWanted(this.m_userLoader.loadSubUsers(), () => sessionId === this.m_sessionId)
       .done((reply) => {
-        if (sessionId !== this.m_sessionId) {
-          loaded.reject();
-          return;
-        }
         this.__setSubUsers(this.readSubUsers(reply));
         loaded.resolve(reply);
       })
