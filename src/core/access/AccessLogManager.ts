@@ -8,6 +8,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { OwnedManager } from '#core/user/OwnedManager';
@@ -34,10 +35,7 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
   private readonly m_pages = new PageGuard();
 
   getAccessLog(tracker: ITracker | null): IHashTableCollection<IAccessLog> {
-    const imei = tracker?.getImei() ?? '';
-    const log = this.m_accessLogs.getItem(imei) ?? new HashTableCollection<IAccessLog>();
-    this.m_accessLogs.addItem(imei, log);
-    return log;
+    return getOrAdd(this.m_accessLogs, tracker?.getImei() ?? '', () => new HashTableCollection());
   }
 
   load(limit?: number, offset?: number, append = false, clear = false): Outcome<[], RequestFailure> {

@@ -7,6 +7,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import type { ITracker } from '#core/trackers/ITracker';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { toList } from '#core/utils/toList';
@@ -28,11 +29,7 @@ export class ModesManager extends OwnedManager {
   private readonly m_modes = new HashTableCollection<HashTableCollection<Mode>>();
 
   getModes(tracker: ITracker): HashTableCollection<Mode> {
-    const known = this.m_modes.getItem(tracker.getImei());
-    if (known) return known;
-    const modes = new HashTableCollection<Mode>();
-    this.m_modes.addItem(tracker.getImei(), modes);
-    return modes;
+    return getOrAdd(this.m_modes, tracker.getImei(), () => new HashTableCollection());
   }
 
   /** Keeps only the modes with these code names, if some are given. */

@@ -3,6 +3,7 @@ import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BasePolicyManager } from './BasePolicyManager';
@@ -19,10 +20,7 @@ export class PolicyManager extends BasePolicyManager implements IPolicyManager {
   private readonly m_policies = new HashTable<IHashTableCollection<IPolicy>>();
 
   getAccessLog(tracker: ITracker): IHashTableCollection<IPolicy> {
-    const imei = tracker.getImei();
-    const policies = this.m_policies.getItem(imei) ?? new HashTableCollection<IPolicy>();
-    this.m_policies.addItem(imei, policies);
-    return policies;
+    return getOrAdd(this.m_policies, tracker.getImei(), () => new HashTableCollection());
   }
 
   load(tracker: ITracker): Outcome<[], RequestFailure> {

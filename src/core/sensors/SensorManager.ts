@@ -10,6 +10,7 @@ import { hvTrans2 } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import { System } from '#core/system/System';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
@@ -256,8 +257,7 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
       for (const { uid, sensors } of toList(devices?.device)) {
         const descs = this.m_descs.getItem(uid);
         if (!descs || !sensors) continue;
-        const values = this.m_values.getItem(uid) ?? new TrackerSensorValues(descs);
-        this.m_values.addItem(uid, values);
+        const values = getOrAdd(this.m_values, uid, () => new TrackerSensorValues(descs));
         values.updateValues(toList(sensors.sensor));
       }
     });

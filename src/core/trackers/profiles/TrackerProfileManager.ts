@@ -4,6 +4,7 @@ import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import type { Key } from '#core/system/IHashTable';
 import type { IUser } from '#core/user/IUser';
@@ -259,9 +260,7 @@ function load<T extends ReferenceItem>(
   key: Key,
   ask: () => Outcome<[T[]], RequestFailure>,
 ): Loading {
-  const list = lists.getItem(key) ?? new ReferenceList(ask, getId);
-  lists.addItem(key, list);
-  return list.load();
+  return getOrAdd(lists, key, () => new ReferenceList(ask, getId)).load();
 }
 
 export type ITrackerProfileManager = TrackerProfileManager;

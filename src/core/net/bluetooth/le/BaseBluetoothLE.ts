@@ -5,6 +5,7 @@ import type { IHashTableCollection } from '#core/collections/IHashTableCollectio
 import { Log } from '#core/debug/Log';
 import { ERROR_CODES, type ErrorRecord, Errors, type LinkOutcome, SOURCES } from '#core/devices/pod/Errors';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { Task } from '#core/utils/Task';
 import { type BluetoothRadio, bluetooth, type NearbyDevice } from '#platform/bluetooth';
 import { after, cancel, now, type Timer } from '#platform/clock';
@@ -226,9 +227,7 @@ export abstract class BaseBluetoothLE implements IBluetooth {
   }
 
   protected createConnectionItem(address: string): ConnectionItem {
-    const item = this.m_items.getItem(address) ?? new ConnectionItem(address);
-    this.m_items.addItem(address, item);
-    return item;
+    return getOrAdd(this.m_items, address, () => new ConnectionItem(address));
   }
 
   /** Bluetooth was switched off. */

@@ -2,6 +2,7 @@ import { Collection } from '#core/collections/Collection';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { BaseCommandManager, type CommandsReply } from '#core/trackers/commands/BaseCommandManager';
 import { toList } from '#core/utils/toList';
 import { Command, type CommandEntry } from './Command';
@@ -29,8 +30,7 @@ export class CommandManager extends BaseCommandManager<Collection<Command>> {
 
   /** Each load makes new records: none keeps the values of the last time. */
   protected override onTrackerCommandsLoaded({ commands }: CommandsReply<CommandEntry>, imei: string): void {
-    const list = this.m_commands.getItem(imei) ?? new Collection<Command>();
-    this.m_commands.addItem(imei, list);
+    const list = getOrAdd(this.m_commands, imei, () => new Collection());
     changeAtOnce(list, () => {
       list.removeAllItems();
       for (const [priority, entry] of toList(commands?.command).entries()) {

@@ -6,6 +6,7 @@ import { updateRecords } from '#core/collections/updateRecords';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import { BaseCommandManager, type CommandsReply } from '#core/trackers/commands/BaseCommandManager';
 import { toList } from '#core/utils/toList';
@@ -38,8 +39,7 @@ export class CommandManager
 
   /** Commands that are still listed keep their records. A reply without a list changes nothing. */
   protected override onTrackerCommandsLoaded({ commands }: CommandsReply, imei: string): void {
-    const known = this.m_commands.getItem(imei) ?? new HashTableCollection<ICommand>();
-    this.m_commands.addItem(imei, known);
+    const known = getOrAdd(this.m_commands, imei, () => new HashTableCollection());
     const entries = toList(commands?.command);
     if (!entries.length) return;
     changeAtOnce(known, () => {
@@ -53,8 +53,6 @@ export class CommandManager
   }
 
   private getLoaded(imei: string): Deferred<[], RequestFailure> {
-    const loaded = this.m_dfdLoadedByImei.getItem(imei) ?? new Deferred<[], RequestFailure>();
-    this.m_dfdLoadedByImei.addItem(imei, loaded);
-    return loaded;
+    return getOrAdd(this.m_dfdLoadedByImei, imei, () => new Deferred());
   }
 }
