@@ -1,12 +1,14 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
-import type { LumbraDevice } from '#core/lumbra_binding/LumbraDevice';
+import type { LumbraBindingStatus } from '#core/lumbra_binding/LumbraDevice';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { after, cancel, type Timer } from '#platform/clock';
+
+type Status = 'NO_TAG' | 'NOT_BOUND' | 'BINDING' | 'FAILED' | 'BOUND';
 
 /** Third step: the tag is bound, which takes the service a while. */
 export class LumbraBindingControl extends BaseUIControl {
@@ -21,17 +23,15 @@ export class LumbraBindingControl extends BaseUIControl {
     Consts.copyTo(LumbraBindingControl);
   }
 
-  private m_device?: LumbraDevice = undefined;
   /** Each tag has one of its own; a reply that was asked for another is dropped. */
   private m_step = new Deferred<[], []>();
-  private m_isBinding = false;
   private m_checkCount = 0;
   private m_checkTimer?: Timer = undefined;
 
   override onCreated(): void {
     super.onCreated();
     this.ui('startBindingButton')!.on('vclick', () => this.start());
-    this.showStatus();
+    this.showStatus('NO_TAG');
   }
 
   override remove(): void {
@@ -42,78 +42,71 @@ export class LumbraBindingControl extends BaseUIControl {
   /** Resolved when the tag is bound. */
   beginBinding(): Outcome<[], []> {
     this.endBinding();
-    this.m_device = appDomain.app.getLumbraDevice();
-    this.m_checkCount = 0;
-    const comment = this.m_device.getComponent()?.prestartcomment ?? '';
+    const device = getDevice();
+    const comment = device.getComponent()?.prestartcomment ?? '';
     this.jq('preStartCommentLabel').text(comment).prop('hidden', !comment);
-    this.showStatus();
+    this.showStatus(findEnd(device.getIsBound()) ?? 'NOT_BOUND');
     return this.m_step.promise();
   }
 
   endBinding(): void {
-    this.m_device = undefined;
     this.m_step = new Deferred();
-    this.stopChecks();
+    this.showStatus('NO_TAG');
   }
 
   private start(): void {
-    const { m_device: device, m_step: step } = this;
-    if (!device || this.m_isBinding) return;
-    this.m_isBinding = true;
+    const step = this.m_step;
     this.m_checkCount = 0;
-    this.showStatus();
-    device
+    this.showStatus('BINDING');
+    getDevice()
       .bindStart()
       .done(() => {
-        if (step === this.m_step) this.planCheck(device);
+        if (step === this.m_step) this.planCheck();
       })
       .fail(() => {
         if (step !== this.m_step) return;
         const text = Strings.get('BINDING_START_ERROR_MESSAGE');
         appDomain.app.getUIManager().alert(text, Strings.get('ERROR'));
-        this.stopChecks();
+        this.showStatus('NOT_BOUND');
       });
   }
 
-  private planCheck(device: LumbraDevice): void {
-    if (this.m_checkCount === LumbraBindingControl.CHECK_COUNT) this.stopChecks();
-    else this.m_checkTimer = after(LumbraBindingControl.CHECK_TIMEOUT, () => this.check(device));
+  private planCheck(): void {
+    if (this.m_checkCount === LumbraBindingControl.CHECK_COUNT) this.showStatus('FAILED');
+    else this.m_checkTimer = after(LumbraBindingControl.CHECK_TIMEOUT, () => this.check());
   }
 
-  private check(device: LumbraDevice): void {
+  private check(): void {
     const step = this.m_step;
     this.m_checkCount++;
-    device
+    getDevice()
       .checkIsBound()
-      .done(({ isFinished, isFailed }) => {
+      .done((state) => {
         if (step !== this.m_step) return;
-        if (isFinished || isFailed) this.stopChecks();
-        else this.planCheck(device);
-        if (isFinished) step.resolve();
+        const end = findEnd(state);
+        if (end) this.showStatus(end);
+        else this.planCheck();
+        if (end === 'BOUND') step.resolve();
       })
       .fail(() => {
-        if (step === this.m_step) this.planCheck(device);
+        if (step === this.m_step) this.planCheck();
       });
   }
 
-  private stopChecks(): void {
-    cancel(this.m_checkTimer);
-    this.m_checkTimer = undefined;
-    this.m_isBinding = false;
-    this.showStatus();
-  }
-
-  private showStatus(): void {
-    const { isFinished = false, isFailed = false } = this.m_device?.getIsBound() ?? {};
-    const isOver = isFailed || this.m_checkCount === LumbraBindingControl.CHECK_COUNT;
-    const hasFailed = !this.m_isBinding && !isFinished && isOver;
-    const textId = hasFailed ? 'FAILED' : isFinished && !this.m_isBinding ? 'BOUND' : 'NOT_BOUND';
-    this.jq('infoContainer').prop('hidden', this.m_isBinding || !this.m_device);
-    this.jq('bindingStatusLabel').text(this.m_device ? Strings.get(`BINDING_STATUS_${textId}`) : '');
-    this.jq('bindingFailedLabel').prop('hidden', !hasFailed);
-    this.ui('tinySpinner')!.setVisible(this.m_isBinding);
-    this.ui<Button>('startBindingButton')!.setDisabled(this.m_isBinding || !this.m_device || isFinished);
+  private showStatus(status: Status): void {
+    const [isBinding, isFailed] = [status === 'BINDING', status === 'FAILED'];
+    if (!isBinding) cancel(this.m_checkTimer);
+    this.jq('infoContainer').prop('hidden', isBinding || status === 'NO_TAG');
+    this.jq('bindingStatusLabel').text(Strings.get(`BINDING_STATUS_${isBinding ? 'NOT_BOUND' : status}`));
+    this.jq('bindingFailedLabel').prop('hidden', !isFailed);
+    this.ui('tinySpinner')!.setVisible(isBinding);
+    this.ui<Button>('startBindingButton')!.setDisabled(status !== 'NOT_BOUND' && !isFailed);
   }
 }
+
+const getDevice = () => appDomain.app.getLumbraDevice();
+
+const findEnd = (state?: LumbraBindingStatus): 'BOUND' | 'FAILED' | undefined =>
+  state?.isFinished ? 'BOUND' : state?.isFailed ? 'FAILED' : undefined;
 
 export type ILumbraBindingControl = LumbraBindingControl;
