@@ -12,5 +12,17 @@ export const AxisTypes = {
   ALL: ['XPlus', 'XMinus', 'YPlus', 'YMinus', 'ZPlus', 'ZMinus'],
 } as const;
 
-export type Axis = 'x' | 'y' | 'z';
+export const AXES = ['x', 'y', 'z'] as const;
+
+export type Axis = (typeof AXES)[number];
 export type AxisDirection = (typeof AxisTypes.ALL)[number];
+
+/** Numbers along three axes. */
+export type Point3D = Record<Axis, number>;
+
+/** A number for each axis. */
+export const alongAxes = (read: (axis: Axis) => number): Point3D => ({
+  x: read('x'),
+  y: read('y'),
+  z: read('z'),
+});

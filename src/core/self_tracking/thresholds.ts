@@ -20,13 +20,18 @@ const AXES = { X: 'x', Y: 'y', Z: 'z' } as const;
 /** The axis of a direction: "x" of "XPlus". */
 const getAxis = (direction: AxisDirection): Axis => AXES[direction[0] as keyof typeof AXES];
 
+/** The threshold of each direction, in g. */
+export const listThresholds = (thresholds: Thresholds) =>
+  AxisTypes.ALL.map((direction) => ({
+    direction,
+    axis: getAxis(direction),
+    value: thresholds[`getG_${direction}`](),
+  }));
+
 /** The directions in which an acceleration in m/s² lies beyond its threshold, with its value there in g. */
-export function findExceeded(acceleration: Point3D, thresholds: Thresholds) {
-  return AxisTypes.ALL.map((direction) => {
-    const axis = getAxis(direction);
-    return { direction, axis, value: acceleration[axis] / Physics.GRAVITY_ACC };
-  }).filter(({ direction, value }) => {
-    const threshold = thresholds[`getG_${direction}`]();
-    return direction.endsWith('Plus') ? value > threshold : value < threshold;
+export const findExceeded = (acceleration: Point3D, thresholds: Thresholds) =>
+  listThresholds(thresholds).flatMap(({ direction, axis, value: threshold }) => {
+    const value = acceleration[axis] / Physics.GRAVITY_ACC;
+    const isExceeded = direction.endsWith('Plus') ? value > threshold : value < threshold;
+    return isExceeded ? { direction, axis, value } : [];
   });
-}

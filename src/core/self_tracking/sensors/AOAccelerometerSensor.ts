@@ -2,6 +2,7 @@ import { ExponentialMA } from '#core/algo/ExponentialMA';
 import type { IGeoLocationPoint } from '#core/geo/IGeoLocationPoint';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Physics } from '#core/math/Physics';
+import { AXES, alongAxes } from '#core/self_tracking/AxisTypes';
 import type { ISelfTracker } from '#core/self_tracking/ISelfTracker';
 import { Classes } from '#core/system/Classes';
 import { now } from '#platform/clock';
@@ -9,8 +10,6 @@ import { type AOAccelerometerSensorState, AOAccelerometerSensorStates } from './
 import type { SensorOptions } from './BaseSensor';
 import type { AccelerationReading, IAccelerometerSensor, IAOAccelerometerSensor, Point3D } from './ISensor';
 import { SwitchedSensor } from './SwitchedSensor';
-
-const AXES = ['x', 'y', 'z'] as const;
 
 /** A reading that differs by no more from gravity, in m/s², is taken for gravity alone. */
 const GRAVITY_TOLERANCE = 0.1;
@@ -112,21 +111,20 @@ export class AOAccelerometerSensor extends SwitchedSensor implements IAOAccelero
     if (Math.abs(Physics.GRAVITY_ACC - getLength(felt)) <= GRAVITY_TOLERANCE)
       for (const axis of AXES) gravity[axis].process(felt[axis]);
     if (!gravity.x.getIsReady()) return;
-    const without = (axis: keyof Point3D) => felt[axis] - gravity[axis].getLast()!;
-    const clear = { x: without('x'), y: without('y'), z: without('z'), timestamp: felt.timestamp };
-    this.m_lastClearAccPoint = clear;
+    const clear = alongAxes((axis) => felt[axis] - gravity[axis].getLast()!);
+    this.m_lastClearAccPoint = { ...clear, timestamp: felt.timestamp };
     if (this.m_brakingAngles.x.getProcessedCount() >= NEEDED_BRAKINGS) this.publish(clear);
   }
 
   private publish(clear: Point3D): void {
     const signs = this.m_brakingSigns;
-    const angle = (axis: keyof Point3D) => this.m_brakingAngles[axis].getLast()!;
-    const along = (axis: keyof Point3D) => signs[axis] * Math.cos(angle(axis)) * clear[axis];
+    const angles = alongAxes((axis) => this.m_brakingAngles[axis].getLast()!);
+    const along = alongAxes((axis) => signs[axis] * Math.cos(angles[axis]) * clear[axis]);
     if (this.m_state !== AOAccelerometerSensorStates.READY)
       this.__setState(AOAccelerometerSensorStates.READY);
-    this.__set3DPoint({ x: -along('y'), y: along('x'), z: along('z') });
-    const turned = (axis: keyof Point3D) => -signs[axis] * angle(axis);
-    this.__setAngles({ x: turned('y'), y: turned('x'), z: turned('z') });
+    this.__set3DPoint({ x: -along.y, y: along.x, z: along.z });
+    const turned = alongAxes((axis) => -signs[axis] * angles[axis]);
+    this.__setAngles({ x: turned.y, y: turned.x, z: turned.z });
   }
 
   private handlePos(): void {
@@ -139,7 +137,7 @@ export class AOAccelerometerSensor extends SwitchedSensor implements IAOAccelero
     const distance = Math.abs(newer.timestamp! - clear.timestamp);
     if (distance > AOAccelerometerSensor.POSITION_ACC_TIMEOUT || !length) return;
     for (const axis of AXES) this.m_brakingAngles[axis].process(Math.acos(Math.abs(clear[axis]) / length));
-    this.m_brakingSigns = { x: Math.sign(clear.x), y: Math.sign(clear.y), z: Math.sign(clear.z) };
+    this.m_brakingSigns = alongAxes((axis) => Math.sign(clear[axis]));
   }
 }
 

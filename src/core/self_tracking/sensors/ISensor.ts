@@ -1,3 +1,4 @@
+import type { Point3D } from '#core/self_tracking/AxisTypes';
 import type {
   AccelerationReading,
   HeadingReading,
@@ -7,10 +8,7 @@ import type {
 import type { AOAccelerometerSensorState } from './AOAccelerometerSensorStates';
 import type { SensorType } from './SensorTypes';
 
-export type { AccelerationReading, HeadingReading, OrientationReading };
-
-/** Numbers along three axes. */
-export type Point3D = Pick<AccelerationReading, 'x' | 'y' | 'z'>;
+export type { AccelerationReading, HeadingReading, OrientationReading, Point3D };
 
 /** A sensor of the phone. It tells of a reading by a call of its setter: watch the getter (`get3DPoint`). */
 export interface ISensor {

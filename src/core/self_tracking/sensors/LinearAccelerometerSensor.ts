@@ -1,4 +1,5 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
+import { alongAxes } from '#core/self_tracking/AxisTypes';
 import { Classes } from '#core/system/Classes';
 import { BaseSensor, type SensorOptions } from './BaseSensor';
 import type { AccelerationReading, IAccelerometerSensor } from './ISensor';
@@ -31,10 +32,10 @@ export class LinearAccelerometerSensor extends BaseSensor {
 
   private onAcceleration(): void {
     const { timestamp, ...felt } = this.m_accelerometerSensor.get3DPoint()!;
-    const without = (axis: 'x' | 'y' | 'z') => {
+    const clear = alongAxes((axis) => {
       this.m_gravity[axis] += SHARE * (felt[axis] - this.m_gravity[axis]);
       return felt[axis] - this.m_gravity[axis];
-    };
-    this.__set3DPoint({ x: without('x'), y: without('y'), z: without('z'), timestamp });
+    });
+    this.__set3DPoint({ ...clear, timestamp });
   }
 }

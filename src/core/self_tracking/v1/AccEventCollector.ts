@@ -1,5 +1,6 @@
 import { Log } from '#core/debug/Log';
 import { WatchHelper } from '#core/helpers/WatchHelper';
+import { alongAxes } from '#core/self_tracking/AxisTypes';
 import { createEventLog } from '#core/self_tracking/createEventLog';
 import type { ISelfTracker } from '#core/self_tracking/ISelfTracker';
 import { saveEvent } from '#core/self_tracking/saveEvent';
@@ -118,9 +119,10 @@ export class AccEventCollector {
 
   private checkStartEvent(): void {
     const sensors = [...this.m_window];
-    const mean = (axis: keyof Point3D) =>
-      sensors.reduce((sum, { lAcc }) => sum + lAcc![axis], 0) / sensors.length;
-    const [exceeded] = findExceeded({ x: mean('x'), y: mean('y'), z: mean('z') }, this.m_eventProps);
+    const mean = alongAxes(
+      (axis) => sensors.reduce((sum, { lAcc }) => sum + lAcc![axis], 0) / sensors.length,
+    );
+    const [exceeded] = findExceeded(mean, this.m_eventProps);
     if (!exceeded) return;
     const event = new AccEvent({
       timestamp: new Date(sensors[0].acc!.timestamp),

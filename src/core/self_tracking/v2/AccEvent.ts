@@ -1,13 +1,11 @@
 import { Strings } from '#core/resources/Strings';
-import type { Axis } from '#core/self_tracking/AxisTypes';
+import { AXES, type Axis, alongAxes } from '#core/self_tracking/AxisTypes';
 import type { SelfTrackerDump } from '#core/self_tracking/SelfTrackerDump';
 import type { Point3D } from '#core/self_tracking/sensors/ISensor';
 import { findExceeded } from '#core/self_tracking/thresholds';
 import { Classes } from '#core/system/Classes';
 import { format } from '#core/utils/format';
 import type { IAccEventProps } from './AccEventProps';
-
-const AXES = ['x', 'y', 'z'] as const;
 
 /** A window of time: what the phone measured in it, and whether that is an event. */
 export class AccEvent {
@@ -81,8 +79,7 @@ export class AccEvent {
     if (!last) return false;
     const points = this.m_stDumps.flatMap(({ aoAcc }) => aoAcc.point ?? []);
     const sum = (axis: Axis) => points.reduce((total, point) => total + point[axis], 0);
-    const mean = (axis: Axis) => (points.length ? sum(axis) / points.length : 0);
-    this.m_avgValues = { x: mean('x'), y: mean('y'), z: mean('z') };
+    this.m_avgValues = alongAxes((axis) => (points.length ? sum(axis) / points.length : 0));
     this.m_maxValues = pick(points, (one, other) => Math.abs(one) > Math.abs(other));
     this.m_minValues = pick(points, (one, other) => Math.abs(one) < Math.abs(other));
     this.m_timestamp = last.timeStamp;

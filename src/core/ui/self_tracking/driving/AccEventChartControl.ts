@@ -2,21 +2,16 @@ import { Log } from '#core/debug/Log';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Physics } from '#core/math/Physics';
 import { Strings } from '#core/resources/Strings';
+import { AxisTypes } from '#core/self_tracking/AxisTypes';
+import { listThresholds } from '#core/self_tracking/thresholds';
 import type { IAccEvent } from '#core/self_tracking/v2/AccEvent';
 import type { IAccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Notice } from '#core/ui/common/more/Notice';
-import type { ChartPoint, EventChart, Threshold } from './EventChart';
+import type { ChartPoint, EventChart } from './EventChart';
 
-const SETTERS = [
-  'setG_XPlus',
-  'setG_XMinus',
-  'setG_YPlus',
-  'setG_YMinus',
-  'setG_ZPlus',
-  'setG_ZMinus',
-] as const;
+const SETTERS = AxisTypes.ALL.map((direction) => `setG_${direction}` as const);
 
 /** Shows what a collector has judged, and its thresholds. */
 export class AccEventChartControl extends BaseUIControl {
@@ -102,16 +97,8 @@ export class AccEventChartControl extends BaseUIControl {
 
   private readonly draw = (): void => {
     const collector = this.m_accEventCollector!;
-    const props = collector.getEventProps();
-    const thresholds: Threshold[] = [
-      { axis: 'x', value: props.getG_XPlus() },
-      { axis: 'x', value: props.getG_XMinus() },
-      { axis: 'y', value: props.getG_YPlus() },
-      { axis: 'y', value: props.getG_YMinus() },
-      { axis: 'z', value: props.getG_ZPlus() },
-      { axis: 'z', value: props.getG_ZMinus() },
-    ];
-    this.m_chart!.draw(collector.getHandledEvents().toArray().map(toPoint), thresholds);
+    const points = collector.getHandledEvents().toArray().map(toPoint);
+    this.m_chart!.draw(points, listThresholds(collector.getEventProps()));
   };
 }
 
