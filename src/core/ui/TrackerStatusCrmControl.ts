@@ -69,9 +69,7 @@ export class TrackerStatusCrmControl extends BaseUIControl {
   }
 
   private openCorrection(sensor: SensorCrm): void {
-    const container = this.findPageContainer()!;
-    (container.getPage('sensorEditWithPhotoPage') as SensorEditWithPhoto).setSensorData(sensor);
-    container.setActivePageId('sensorEditWithPhotoPage');
+    this.leadTo<SensorEditWithPhoto>('sensorEditWithPhotoPage', (page) => page.setSensorData(sensor));
   }
 
   private getList(): List<SensorCrm> {

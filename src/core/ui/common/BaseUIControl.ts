@@ -234,6 +234,15 @@ export class BaseUIControl implements IUIControl {
     return this.m_pageContainer;
   }
 
+  /** Opens a page that is there. What it is to show is handed over first. */
+  leadTo<P extends IPage>(pageId: string, prepare: (page: P) => void): void {
+    const container = this.findPageContainer();
+    const page = container?.getPage(pageId) as P | undefined;
+    if (!page) return;
+    prepare(page);
+    container!.setActivePage(page);
+  }
+
   findParentUIControl(): BaseUIControl | undefined {
     const selector = this.m_parentId ? byId(this.m_parentId) : '[data-i-ui]';
     return this.m_$dom.parent().closest(selector).iui();

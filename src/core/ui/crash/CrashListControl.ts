@@ -143,13 +143,12 @@ export class CrashListControl extends BaseUIControl {
   }
 
   private onUpdateButtonClick(crash: Crash): void {
-    ask('CRASH_INFO_UPDATE').done(() => {
-      const container = this.findPageContainer()!;
-      const page = container.getPage('crashDescriptionPage') as DescriptionPage;
-      page.setCrashEditor(this.createEditor(crash));
-      page.doFill();
-      container.setActivePageId('crashDescriptionPage');
-    });
+    ask('CRASH_INFO_UPDATE').done(() =>
+      this.leadTo<DescriptionPage>('crashDescriptionPage', (page) => {
+        page.setCrashEditor(this.createEditor(crash));
+        page.doFill();
+      }),
+    );
   }
 
   private createEditor(crash: Crash): CrashEditor {

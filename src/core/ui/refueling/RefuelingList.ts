@@ -71,10 +71,10 @@ export class RefuelingList extends Page {
       app.getUIManager().alert(text, Strings.get('DESCRIPTION'));
       return;
     }
-    const page = this.findPageContainer()?.getPage('refuelingReportPage') as ReportPage;
-    page.setRefuelEditor(new RefuelEditor({ tracker, isNew: true }));
-    page.loadFields();
-    this.goToPage('refuelingReportPage');
+    this.leadTo<ReportPage>('refuelingReportPage', (page) => {
+      page.setRefuelEditor(new RefuelEditor({ tracker, isNew: true }));
+      page.loadFields();
+    });
   }
 
   private getControl(): RefuelingListControl {

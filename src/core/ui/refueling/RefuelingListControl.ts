@@ -134,10 +134,8 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
 
   /** Whoever comes back from there finds the list as it was. */
   private openInfo(refueling: Refueling): void {
-    const container = this.findPageContainer()!;
-    (container.getPage('refuelingListPage') as RefuelingList).setNeedReload(false);
-    (container.getPage('refuelingInfoPage') as RefuelingInfo).setRefuelingInfo(refueling);
-    container.setActivePageId('refuelingInfoPage');
+    (this.getParentPage() as RefuelingList).setNeedReload(false);
+    this.leadTo<RefuelingInfo>('refuelingInfoPage', (page) => page.setRefuelingInfo(refueling));
   }
 
   private getField(): TextInput {

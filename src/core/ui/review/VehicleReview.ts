@@ -95,11 +95,10 @@ export class VehicleReview extends Page {
   }
 
   private addDamage(): void {
-    const container = this.findPageContainer();
-    const page = container?.getPage('vehicleReviewMultiplePhotoPage') as IVehicleReviewMultiplePhoto;
-    page.onCarouselLoad();
-    page.setVehicleReviewId(this.m_reviewId!);
-    container?.setActivePage(page);
+    this.leadTo<IVehicleReviewMultiplePhoto>('vehicleReviewMultiplePhotoPage', (page) => {
+      page.onCarouselLoad();
+      page.setVehicleReviewId(this.m_reviewId!);
+    });
   }
 
   private finish(): void {

@@ -47,10 +47,7 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
   }
 
   private openReview(): void {
-    const container = this.findPageContainer();
-    const page = container?.getPage('vehicleReviewPage') as IVehicleReview;
-    page.setVehicleReviewId(this.m_reviewId);
-    container?.setActivePage(page);
+    this.leadTo<IVehicleReview>('vehicleReviewPage', (page) => page.setVehicleReviewId(this.m_reviewId));
   }
 
   private send(goOn: () => void): void {

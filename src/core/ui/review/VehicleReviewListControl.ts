@@ -90,20 +90,18 @@ export class VehicleReviewListControl extends BaseUIControl {
   }
 
   private openCheckList(group: VehicleReviewCheck): void {
-    const container = this.findPageContainer();
-    const page = container?.getPage('vehicleReviewCheckListPage') as IVehicleReviewCheckList;
-    page.setVehicleReviewId(this.m_reviewId);
-    page.setEditSinglePage(true);
-    page.setVehicleReviewCheckList(group);
-    container?.setActivePage(page);
+    this.leadTo<IVehicleReviewCheckList>('vehicleReviewCheckListPage', (page) => {
+      page.setVehicleReviewId(this.m_reviewId);
+      page.setEditSinglePage(true);
+      page.setVehicleReviewCheckList(group);
+    });
   }
 
   private openPhoto(photo: VehicleReviewPhotoListItem): void {
-    const container = this.findPageContainer();
-    const page = container?.getPage('vehicleReviewSinglePhotoPage') as IVehicleReviewSinglePhoto;
-    page.setVehicleReviewId(this.m_reviewId);
-    page.setCurrentPageData(photo);
-    container?.setActivePage(page);
+    this.leadTo<IVehicleReviewSinglePhoto>('vehicleReviewSinglePhotoPage', (page) => {
+      page.setVehicleReviewId(this.m_reviewId);
+      page.setCurrentPageData(photo);
+    });
   }
 
   private getChecks(): List<VehicleReviewCheck> {

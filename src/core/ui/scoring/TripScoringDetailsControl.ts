@@ -190,10 +190,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
   }
 
   private edit(): void {
-    const pages = this.findPageContainer();
-    const page = pages?.getPage('tripDetailsEditorPage') as TripEditorPage | undefined;
-    page?.setTrip(this.m_scoringDetails!);
-    pages?.setActivePageId('tripDetailsEditorPage');
+    this.leadTo<TripEditorPage>('tripDetailsEditorPage', (page) => page.setTrip(this.m_scoringDetails!));
   }
 
   private hideTrip(): void {

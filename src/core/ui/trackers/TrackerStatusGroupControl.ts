@@ -62,11 +62,7 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
   }
 
   private onSensorSelected(value: ISensorValue | undefined): void {
-    const container = this.findPageContainer();
-    const page = container?.getPage('sensorManagementPage') as SensorPage | undefined;
-    if (!value || !page) return;
-    page.setSensorValue(value);
-    container?.setActivePage(page);
+    if (value) this.leadTo<SensorPage>('sensorManagementPage', (page) => page.setSensorValue(value));
   }
 
   private getGroups(): GroupControl<ISensorValue> {
