@@ -1,5 +1,4 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { commands } from 'vitest/browser';
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import type { Application } from './Application';
@@ -10,7 +9,6 @@ let app: Application;
 beforeAll(async () => {
   const running = await startApplication({ loginPage: 'Page' });
   app = running.app;
-  return () => commands.stopService(running.service);
 });
 
 beforeEach(async () => {

@@ -1,5 +1,5 @@
-import { afterEach } from 'vitest';
-import { commands } from 'vitest/browser';
+import { afterAll, afterEach, expect } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
 import { appDomain } from '#core/system/appDomain';
 import { BaseInteractive } from '#core/ui/common/BaseInteractive';
 import { UserEvent } from '#core/user/events/UserEvent';
@@ -68,6 +68,12 @@ afterEach(({ task }) => {
   if (task.result?.state === 'fail') takeAway();
 });
 
+/** The services of this file's applications. */
+const services: string[] = [];
+afterAll(async () => {
+  for (const service of services.splice(0)) await commands.stopService(service);
+});
+
 /**
  * The application, running with a service of its own on a start page with these pages (id and class), and with
  * all pages of these features.
@@ -77,6 +83,7 @@ export async function startApplication(pages: Record<string, string>, features: 
   localStorage.clear();
   hurry();
   const service = await commands.startService();
+  services.push(service);
   await loadSettings(`${service}settings.json`);
   settings.features = features;
   const declare = (isLater: boolean) =>
@@ -106,3 +113,28 @@ export async function signIn(login: string): Promise<void> {
   appDomain.app.getPinManager().setPin('1234');
   await loaded;
 }
+
+const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
+
+/** The page on which the user is. */
+export const getPageId = (): string | undefined => getPages().getActivePageId();
+
+/** Opens a page, and waits until it stands. */
+export async function open(pageId: string): Promise<void> {
+  getPages().setActivePageId(pageId);
+  await expect.poll(getPageId).toBe(pageId);
+}
+
+/** Selects one of the user's vehicles, by its place in his account. */
+export function selectTracker(index: number): void {
+  appDomain.app.setTracker(appDomain.app.getTrackerManager().getTrackers().toArray()[index] ?? null);
+}
+
+/** Taps what has this name, and waits for all that follows. */
+export async function tap(name: string, role: 'button' | 'checkbox' | 'option' = 'button'): Promise<void> {
+  await screen.getByRole(role, { name, exact: true }).click();
+  await settle();
+}
+
+/** What an open message or question says. */
+export const readDialog = (): string | undefined => document.querySelector('dialog p')?.textContent;

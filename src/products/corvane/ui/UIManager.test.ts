@@ -20,7 +20,6 @@ let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
   running = await startApplication(Object.fromEntries(PAGES.map((id) => [id, 'Page'])));
-  return () => commands.stopService(running.service);
 });
 beforeEach(async () => {
   await commands.repair(running.service);

@@ -1,5 +1,5 @@
-import { afterAll, expect, test, vi } from 'vitest';
-import { cdp, commands } from 'vitest/browser';
+import { expect, test, vi } from 'vitest';
+import { cdp } from 'vitest/browser';
 import { RefuelEditor } from '#core/refuel/RefuelEditor';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { Page } from '#core/ui/common/Page';
@@ -11,7 +11,7 @@ import type { RefuelingReport } from './records/RefuelingReport';
 
 const declarations = startPage.matchAll(/id="(\w+Page)" data-class="([\w.]+)"/g);
 const pages = Object.fromEntries(Array.from(declarations, ([, id, name]) => [id!, name!]));
-const { app, service, container, uiManager } = await startApplication(pages, [
+const { app, container, uiManager } = await startApplication(pages, [
   'places',
   'r7',
   'records',
@@ -19,8 +19,6 @@ const { app, service, container, uiManager } = await startApplication(pages, [
 ]);
 
 const ACCOUNT_PAGES = ['cabinetPage', 'cabinetLoginEditorPage', 'cabinetTrackerEditorPage'];
-
-afterAll(() => commands.stopService(service));
 
 test('each button that leads back takes one step', async () => {
   const back = vi.spyOn(container, 'back').mockReturnValue();

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { Log } from '#core/debug/Log';
 import type { Page } from '#core/ui/common/Page';
@@ -11,7 +11,6 @@ beforeAll(async () => {
   running = await startApplication({ logPage: 'Log' }, ['r7']);
   await signIn('otto.kern');
 });
-afterAll(() => commands.stopService(running.service));
 
 const select = (name: string) => {
   const trackers = running.app.getTrackerManager().getTrackers().toArray();

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
@@ -13,7 +13,6 @@ beforeAll(async () => {
   await signIn('anna.berg');
 });
 beforeEach(() => open('optionsPage'));
-afterAll(() => commands.stopService(running.service));
 
 const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);

@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { RateChooserControl } from '#core/ui/choosers/RateChooserControl';
@@ -21,7 +21,6 @@ beforeEach(() => {
   $('#shown').remove();
   return commands.repair(running.service);
 });
-afterAll(() => commands.stopService(running.service));
 
 function show<T>(className: string): T {
   const $control = $('<div>', { id: 'shown', 'data-class': className }).appendTo(document.body);

@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
@@ -19,7 +19,6 @@ beforeAll(async () => {
   await signIn('anna.berg');
   initial = await readStored();
 });
-afterAll(() => commands.stopService(running.service));
 
 beforeEach(() => commands.repair(running.service));
 

@@ -19,7 +19,6 @@ beforeAll(async () => {
 beforeEach(() => openPage('mainMenuPage'));
 afterAll(() => {
   vi.useRealTimers();
-  return commands.stopService(running.service);
 });
 
 /** Long enough for a tap to have its effect, and for a page to open. */

@@ -26,7 +26,6 @@ beforeAll(async () => {
   page = running.container.getPage('mapPage') as IMap;
   await signIn('anna.berg');
   [car, van] = running.app.getTrackerManager().getTrackers().toArray();
-  return () => commands.stopService(running.service);
 });
 beforeEach(async () => {
   running.app.setTracker(car);

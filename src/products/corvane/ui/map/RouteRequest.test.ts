@@ -24,7 +24,6 @@ beforeAll(async () => {
     mapPage: 'Map',
     routeRequestPage: 'RouteRequest',
   });
-  return () => commands.stopService(running.service);
 });
 
 beforeEach(async () => {

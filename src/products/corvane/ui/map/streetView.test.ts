@@ -1,12 +1,11 @@
 import $ from 'jquery';
 import { expect, test } from 'vitest';
-import { commands } from 'vitest/browser';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { settings } from '#platform/settings';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 test("a provider's pictures from the street cover the buttons of the map until they are closed", async () => {
-  const { app, container, service } = await startApplication({ mapPage: 'Map' });
+  const { app, container } = await startApplication({ mapPage: 'Map' });
   settings.mapProvider = document.location.host;
   await signIn('anna.berg');
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
@@ -20,5 +19,4 @@ test("a provider's pictures from the street cover the buttons of the map until t
   await expect.poll(readButtons).toEqual(['streetViewCloseButton']);
   $('#map').iui<GoogleMapControl>()!.setStreetViewVisible(false);
   await expect.poll(readButtons).toEqual(['watchTrackerButton', 'trafficButton']);
-  await commands.stopService(service);
 });

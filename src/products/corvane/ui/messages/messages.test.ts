@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { consts } from '#core/consts/constants';
 import { appDomain } from '#core/system/appDomain';
@@ -35,7 +35,6 @@ beforeEach(async () => {
   await openPage('mainMenuPage');
   appDomain.app.setTracker(null);
 });
-afterAll(() => commands.stopService(running.service));
 
 const getTrackers = () => appDomain.app.getTrackerManager().getTrackers().toArray();
 

@@ -1,5 +1,5 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { commands, page as screen } from 'vitest/browser';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { page as screen } from 'vitest/browser';
 import { Deferred, rejected } from '#core/base/Deferred';
 import { Command } from '#core/trackers/commands/user/Command';
 import { R7Activation } from '#core/ui/devices/pod/R7Activation';
@@ -16,7 +16,6 @@ beforeAll(async () => {
   await signIn('otto.kern');
 });
 afterEach(() => vi.restoreAllMocks());
-afterAll(() => commands.stopService(running.service));
 
 const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 const sees = (text: string) => expect.element(screen.getByRole('status')).toHaveTextContent(text);

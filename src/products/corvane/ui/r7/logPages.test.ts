@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { ERROR_CODES, Errors, SOURCES } from '#core/devices/pod/Errors';
@@ -12,7 +12,6 @@ beforeAll(async () => {
   const { app } = running;
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
 });
-afterAll(() => commands.stopService(running.service));
 
 const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);

@@ -1,5 +1,5 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { commands, page as screen, userEvent } from 'vitest/browser';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { page as screen, userEvent } from 'vitest/browser';
 import { rejected, resolved } from '#core/base/Deferred';
 import { ERROR_CODES, Errors, SOURCES } from '#core/devices/pod/Errors';
 import { toServiceError } from '#core/devices/pod/service/ServiceError';
@@ -14,7 +14,6 @@ beforeAll(async () => {
   const { app } = running;
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
 });
-afterAll(() => commands.stopService(running.service));
 
 const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);

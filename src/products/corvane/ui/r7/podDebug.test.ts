@@ -1,5 +1,5 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { commands, page as screen } from 'vitest/browser';
+import { beforeAll, expect, test } from 'vitest';
+import { page as screen } from 'vitest/browser';
 import { FileStorageFactory } from '#core/storages/FileStorageFactory';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
@@ -10,7 +10,6 @@ beforeAll(async () => {
   await signIn('otto.kern');
   running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
 });
-afterAll(() => commands.stopService(running.service));
 
 const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);

@@ -42,7 +42,6 @@ afterEach(async () => {
 });
 afterAll(() => {
   vi.useRealTimers();
-  return commands.stopService(service);
 });
 
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);

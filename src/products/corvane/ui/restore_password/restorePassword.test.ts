@@ -22,7 +22,6 @@ beforeAll(async () => {
     rpSetValidationKeyPage: 'restore_password.RPSetValidationKey',
     rpSetPasswordPage: 'restore_password.RPSetPassword',
   });
-  return () => commands.stopService(running.service);
 });
 
 beforeEach(async () => {

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
@@ -19,7 +19,6 @@ afterEach(async () => {
   await commands.repair(running.service);
   for (const dialog of document.querySelectorAll('dialog')) dialog.close();
 });
-afterAll(() => commands.stopService(running.service));
 
 const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);

@@ -31,7 +31,6 @@ afterEach(async () => {
 });
 afterAll(() => {
   vi.useRealTimers();
-  return commands.stopService(running.service);
 });
 
 /** Seconds go by at once. */

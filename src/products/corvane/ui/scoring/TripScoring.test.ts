@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
@@ -26,7 +26,6 @@ afterEach(async () => {
   await commands.repair(running.service);
   for (const dialog of document.querySelectorAll('dialog')) dialog.close();
 });
-afterAll(() => commands.stopService(running.service));
 
 const choose = (index: number) =>
   running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[index]);

@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { PolicyListDetailsControl } from '#core/ui/driving_reports/PolicyListDetailsControl';
@@ -19,7 +19,6 @@ beforeAll(async () => {
   running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
 });
 beforeEach(() => commands.repair(running.service));
-afterAll(() => commands.stopService(running.service));
 
 function show<T extends { setTracker(tracker: unknown): void }>(className: string): T {
   $('#shown').remove();

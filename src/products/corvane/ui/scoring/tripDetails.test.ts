@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { resolved } from '#core/base/Deferred';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
@@ -41,7 +41,6 @@ beforeEach(async () => {
   const count = (trip: ScoreDetailsCrm) => trip.getTripEvents().getLength();
   trips = [...score.getDetails().toArray()].sort((a, b) => count(b) - count(a));
 });
-afterAll(() => commands.stopService(running.service));
 
 const goTo = async (pageId: string) => {
   await settle();

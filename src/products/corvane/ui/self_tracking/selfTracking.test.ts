@@ -1,5 +1,5 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { commands, userEvent } from 'vitest/browser';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import type { AOAccelerometerSensor } from '#core/self_tracking/sensors/AOAccelerometerSensor';
 import { AccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
@@ -16,7 +16,6 @@ beforeAll(async () => {
   await signIn('anna.berg');
   running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
 });
-afterAll(() => commands.stopService(running.service));
 afterEach(() => open('logPage'));
 
 async function open(id: string) {

@@ -21,7 +21,6 @@ beforeAll(async () => {
     rpSetEmailPage: 'Page',
     rpSetPasswordPage: 'Page',
   });
-  return () => commands.stopService(running.service);
 });
 
 beforeEach(async () => {

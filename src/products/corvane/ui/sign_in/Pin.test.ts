@@ -1,5 +1,4 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { commands } from 'vitest/browser';
 import { rejected } from '#core/base/Deferred';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
@@ -25,7 +24,6 @@ beforeAll(async () => {
   await signIn('anna.berg');
   page = running.container.getPage('pinPage') as Pin;
   pad = page.ui<PinControl>('pinControl')!;
-  return () => commands.stopService(running.service);
 });
 
 beforeEach(() => {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
@@ -14,7 +14,6 @@ let running: Awaited<ReturnType<typeof startApplication>>;
 beforeEach(async () => {
   running = await startApplication(PAGES);
 });
-afterEach(() => commands.stopService(running.service));
 
 const getPage = () => running.container.getActivePageId();
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PoliciesListControl } from '#core/ui/sign_in/PoliciesListControl';
@@ -24,7 +24,6 @@ beforeEach(async () => {
   await signIn('anna.berg');
   [estate, van] = running.app.getTrackerManager().getTrackers().toArray();
 });
-afterEach(() => commands.stopService(running.service));
 
 const getPage = () => running.container.getActivePageId()!;
 

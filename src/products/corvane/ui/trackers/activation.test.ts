@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { ActivationTask } from '#core/trackers/profiles/ActivationTask';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
@@ -13,7 +13,6 @@ beforeAll(async () => {
   await signIn('ida.falk');
   Object.assign(ActivationTask, { CHECK_TIMEOUT: 1000 });
 });
-afterAll(() => commands.stopService(running.service));
 
 const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 

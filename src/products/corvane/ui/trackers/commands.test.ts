@@ -1,62 +1,52 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { ICommand } from '#core/trackers/commands/user/ICommand';
 import type { Page } from '#core/ui/common/Page';
 import type { TrackerCommandListControl } from '#core/ui/trackers/TrackerCommandListControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  getPageId,
+  open,
+  readDialog,
+  selectTracker,
+  settle,
+  signIn,
+  startApplication,
+  tap,
+} from '#products/corvane/application/running.fixture';
 import type { TrackerCommandSend } from './TrackerCommandSend';
 
-const PAGES = {
+const SEND = 'CommandSend.aspx';
+
+const { app, service, container } = await startApplication({
   mainMenuPage: 'Page',
   mapPage: 'Page',
   trackerCommandListPage: 'TrackerCommandList',
   trackerCommandSendPage: 'TrackerCommandSend',
   trackerEventListPage: 'TrackerEventList',
   mainPage: 'Main',
-};
-const SEND = 'CommandSend.aspx';
-
-let running: Awaited<ReturnType<typeof startApplication>>;
-
-beforeAll(async () => {
-  running = await startApplication(PAGES);
-  await signIn('anna.berg');
 });
+await signIn('anna.berg');
+
 beforeEach(async () => {
-  choose(0);
+  selectTracker(0);
   await open('mainMenuPage');
 });
-afterEach(() => commands.repair(running.service));
-afterAll(() => commands.stopService(running.service));
-
-const getPage = () => running.container.getActivePageId();
-
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(getPage).toBe(pageId);
-};
-
-const choose = (index: number) =>
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[index]);
-
-const tap = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+afterEach(() => commands.repair(service));
 
 const readRows = (pageId: string) =>
   [...document.querySelectorAll(`#${pageId} #rows > *`)].map(
     (row) => row.querySelector('#name')!.textContent,
   );
 
-const readDialog = () => document.querySelector('dialog p')?.textContent;
-
-const countSent = async () => (await commands.readRequests(running.service, SEND)).length;
+const countSent = async () => (await commands.readRequests(service, SEND)).length;
 
 test('a command is read, sent, and found among the events', async () => {
   await open('trackerCommandListPage');
   await tap('Siren on');
-  await expect.poll(getPage).toBe('trackerCommandSendPage');
+  await expect.poll(getPageId).toBe('trackerCommandSendPage');
   await expect.element(screen.getByText('The siren sounds until you switch it off.')).toBeVisible();
   await tap('Send');
-  await expect.poll(getPage).toBe('trackerEventListPage');
+  await expect.poll(getPageId).toBe('trackerEventListPage');
   await expect.poll(() => readRows('trackerEventListPage')[0]).toBe('Siren switched on');
 });
 
@@ -64,7 +54,7 @@ test('a tap too many on a command does not send it', async () => {
   await open('trackerCommandListPage');
   const isResting = () => document.getElementById('sendButton')!.inert;
   const atOpening = new Promise((resolve) =>
-    running.container.addCBPageChange(() => resolve([getPage(), isResting()])),
+    container.addCBPageChange(() => resolve([getPageId(), isResting()])),
   );
   await tap('Siren on');
   expect(await atOpening).toEqual(['trackerCommandSendPage', true]);
@@ -74,62 +64,63 @@ test('a tap too many on a command does not send it', async () => {
 test('a refused command is told, and can be sent again; two taps send one', async () => {
   await open('trackerCommandListPage');
   await tap('Siren off');
-  await expect.poll(getPage).toBe('trackerCommandSendPage');
+  await expect.poll(getPageId).toBe('trackerCommandSendPage');
   const before = await countSent();
-  await commands.breakNext(running.service, SEND, { status: 500 });
+  await commands.breakNext(service, SEND, { status: 500 });
   await tap('Send');
   await expect.poll(readDialog).toBe('Failed to execute command! ');
   await tap('OK!');
-  expect(getPage()).toBe('trackerCommandSendPage');
-  const sendPage = running.container.getPage('trackerCommandSendPage') as TrackerCommandSend;
-  await tap('Send');
+  expect(getPageId()).toBe('trackerCommandSendPage');
+  const sendPage = container.getPage('trackerCommandSendPage') as TrackerCommandSend;
+  // The second tap doesn't wait for what comes of the first.
+  await screen.getByRole('button', { name: 'Send', exact: true }).click();
   sendPage.sendCommand();
-  await expect.poll(getPage).toBe('trackerEventListPage');
+  await expect.poll(getPageId).toBe('trackerEventListPage');
   expect((await countSent()) - before).toBe(2);
 });
 
 test('who has left the page is not called back by his command', async () => {
   await open('trackerCommandListPage');
   await tap('Siren on');
-  await expect.poll(getPage).toBe('trackerCommandSendPage');
-  await commands.breakNext(running.service, SEND, 'late');
+  await expect.poll(getPageId).toBe('trackerCommandSendPage');
+  await commands.breakNext(service, SEND, 'late');
   await tap('Send');
   await open('mainMenuPage');
-  await commands.repair(running.service);
-  await new Promise((resolve) => setTimeout(resolve, 900));
-  expect(getPage()).toBe('mainMenuPage');
+  await commands.repair(service);
+  await settle();
+  expect(getPageId()).toBe('mainMenuPage');
 });
 
 test('another vehicle takes the command away, and the list of the first', async () => {
   await open('trackerCommandListPage');
   await tap('Siren on');
-  await expect.poll(getPage).toBe('trackerCommandSendPage');
+  await expect.poll(getPageId).toBe('trackerCommandSendPage');
   await open('mainMenuPage');
-  choose(1);
+  selectTracker(1);
   expect(readRows('trackerCommandListPage')).toEqual([]);
-  running.container.setActivePageId('trackerCommandSendPage');
-  await new Promise((resolve) => setTimeout(resolve, 500));
-  expect(getPage()).toBe('mainMenuPage');
+  container.setActivePageId('trackerCommandSendPage');
+  await settle();
+  expect(getPageId()).toBe('mainMenuPage');
 });
 
 test('an answer for a vehicle that is no longer shown is dropped', async () => {
-  const page = running.container.getPage('trackerCommandListPage') as Page;
+  const page = container.getPage('trackerCommandListPage') as Page;
   const list = page.ui<TrackerCommandListControl>('trackerCommandListControl')!;
   const load = list.load();
-  choose(1);
+  selectTracker(1);
   await load;
   expect(readRows('trackerCommandListPage')).toEqual([]);
   await list.load();
   const isSiren = (command: ICommand) => command.getCodeName()!.startsWith('Siren');
   list.setFilter(isSiren);
   expect(readRows('trackerCommandListPage')).toEqual(['Siren on', 'Siren off']);
-  const { length } = await commands.readRequests(running.service, 'CommandsGet.aspx');
+  const { length } = await commands.readRequests(service, 'CommandsGet.aspx');
   await list.load(true);
-  expect(await commands.readRequests(running.service, 'CommandsGet.aspx')).toHaveLength(length);
+  expect(await commands.readRequests(service, 'CommandsGet.aspx')).toHaveLength(length);
 });
 
 test('a list that can not be loaded says so, and is asked for again', async () => {
-  await commands.breakNext(running.service, 'EventsGet.aspx', 'cut');
+  await commands.breakNext(service, 'EventsGet.aspx', 'cut');
   await open('trackerEventListPage');
   await expect.poll(readDialog).toMatch('Connection error');
   await tap('OK!');
@@ -139,13 +130,13 @@ test('a list that can not be loaded says so, and is asked for again', async () =
 });
 
 test('an event leads to its place on the map, if it has one', async () => {
-  const map = running.container.getPage('mapPage')!;
+  const map = container.getPage('mapPage')!;
   const showEventLog = vi.fn();
   Object.assign(map, { showEventLog });
-  const { vehicles } = await commands.readWorld(running.service);
-  const imei = running.app.getTracker()!.getImei();
+  const { vehicles } = await commands.readWorld(service);
+  const imei = app.getTracker()!.getImei();
   const event = { time: Math.floor(Date.now() / 1000), type: 3 as const, codeName: '', name: 'Nowhere' };
-  await commands.changeWorld(running.service, {
+  await commands.changeWorld(service, {
     vehicles: { [imei]: { events: [...(vehicles[imei].events ?? []), event] } },
   });
   await open('trackerEventListPage');
@@ -153,7 +144,7 @@ test('an event leads to its place on the map, if it has one', async () => {
   await expect.poll(readDialog).toBe('Address not available for this event');
   await tap('OK!');
   await screen.getByRole('button', { name: 'Ignition off' }).first().click();
-  await expect.poll(getPage).toBe('mapPage');
+  await expect.poll(getPageId).toBe('mapPage');
   expect(showEventLog.mock.lastCall![0].getName()).toBe('Ignition off');
 });
 

@@ -45,7 +45,6 @@ afterEach(async () => {
 });
 afterAll(() => {
   vi.useRealTimers();
-  return commands.stopService(running.service);
 });
 
 const choose = (index: number) =>

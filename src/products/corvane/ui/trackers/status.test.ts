@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { SensorPage, TrackerStatusGroupControl } from '#core/ui/trackers/TrackerStatusGroupControl';
@@ -20,7 +20,6 @@ beforeAll(async () => {
   await signIn('anna.berg');
 });
 afterEach(() => commands.repair(running.service));
-afterAll(() => commands.stopService(running.service));
 
 async function open(pageId: string): Promise<void> {
   running.container.setActivePageId(pageId);
