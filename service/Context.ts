@@ -137,9 +137,10 @@ export class Context {
     return vehicles.map((imei) => this.world.vehicles[imei]!);
   }
 
-  /** The vehicle that the field "imei" names; it must be the account's. */
-  vehicle(): Vehicle {
-    return this.findVehicle(this.text('imei'));
+  /** A vehicle by its IMEI, by default the one that the field "imei" names; it must be the account's. */
+  vehicle(imei = this.text('imei')): Vehicle {
+    const isOwn = this.account().vehicles.includes(imei);
+    return (isOwn && this.world.vehicles[imei]) || reject('no vehicle of this account');
   }
 
   /** The vehicle whose contract a field names; it must be the account's. */
@@ -151,12 +152,7 @@ export class Context {
 
   /** Those whose IMEIs stand at a path of the posted XML. */
   vehicles(path: string): Vehicle[] {
-    return this.elements(path).map((imei) => this.findVehicle(imei));
-  }
-
-  private findVehicle(imei: string): Vehicle {
-    const isOwn = this.account().vehicles.includes(imei);
-    return (isOwn && this.world.vehicles[imei]) || reject('no imei of this account');
+    return this.elements(path).map((imei) => this.vehicle(imei));
   }
 
   /** Signs an account in and gives the session's id. */

@@ -5,6 +5,9 @@ export type Value = string | number | boolean | Value[] | Data;
 /** Named values; a list stands for an element that repeats. Members that are not set are left out. */
 export type Data = { [name: string]: Value | undefined };
 
+/** As the data servers write a list: one that stands alone is none, and nothing stands for none at all. */
+export const asOneOrMany = (items: Data[]): Value | undefined => (items.length > 1 ? items : items[0]);
+
 const ESCAPES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 const NOT_XML = 'not the XML of a request';
 const ENTITIES = new Map(Object.entries({ amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }));

@@ -1,7 +1,7 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
 import type { Notice, Rule } from '../world/notifies';
-import type { Data } from '../xml';
+import { asOneOrMany, type Data } from '../xml';
 
 const RULES = 'POST data/v1_5/tavro_event';
 
@@ -9,9 +9,7 @@ const TYPES = [1, 2, 4, 5, 8];
 
 export const pages: Pages = {
   [`${RULES}/events_get`]: (context) => {
-    const rules = findOwn(context).map(writeRule);
-    // One that stands alone is no list.
-    return rules.length ? { event: rules.length === 1 ? rules[0] : rules } : {};
+    return { event: asOneOrMany(findOwn(context).map(writeRule)) };
   },
 
   [`${RULES}/event_create`]: (context) => {
@@ -72,7 +70,6 @@ const readNotice = (read: (name: string) => string): Notice => ({
 
 function writeRule({ id, type, side, value, vehicles, duration, hours, days, notice }: Rule): Data {
   const flag = (isOn: boolean) => (isOn ? '1' : '0');
-  const trackers = vehicles.map((uid) => ({ uid }));
   return {
     id: String(id),
     type: String(type),
@@ -92,6 +89,6 @@ function writeRule({ id, type, side, value, vehicles, duration, hours, days, not
         message: notice.message,
       },
     },
-    tracker: trackers.length === 1 ? trackers[0] : trackers,
+    tracker: asOneOrMany(vehicles.map((uid) => ({ uid }))),
   };
 }

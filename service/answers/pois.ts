@@ -1,6 +1,7 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
 import type { Poi } from '../world/pois';
+import { asOneOrMany } from '../xml';
 
 const POIS = 'POST data/v1_5/tavro_gz';
 
@@ -16,8 +17,7 @@ export const pages: Pages = {
       icon_id: icon,
       name,
     }));
-    // One that stands alone is no list.
-    return pois.length ? { poi: pois.length === 1 ? pois[0] : pois } : {};
+    return { poi: asOneOrMany(pois) };
   },
 
   /** Takes a whole place: a new one, which has the id 0, or another state of one that is there. */

@@ -1,4 +1,4 @@
-import type { Context, Pages } from '../Context';
+import type { Pages } from '../Context';
 import { reject } from '../Refusal';
 import { latestFix } from '../world/driving';
 import type { Refueling } from '../world/refuelings';
@@ -45,16 +45,10 @@ export const pages: Pages = {
 
   /** Where a vehicle was; nothing for a time at which nobody knows. */
   'POST data/v1_5/tavro_rpt/get_tracker_position': (context) => {
-    const fix = latestFix(findVehicle(context).motion, Number(context.element('time')));
+    const fix = latestFix(context.vehicle(context.element('uid')).motion, Number(context.element('time')));
     return fix ? { sample: { longitude: fix.lng, latitude: fix.lat } } : {};
   },
 };
-
-function findVehicle(context: Context) {
-  const imei = context.element('uid');
-  const isOwn = context.account().vehicles.includes(imei);
-  return (isOwn && context.world.vehicles[imei]) || reject('no uid of this account');
-}
 
 function writeRefueling(refueling: Refueling, trackerName: string): Data {
   const { id, time, fuel, amount, price, place, address } = refueling;

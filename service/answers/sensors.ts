@@ -2,7 +2,7 @@ import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
 import { measure, SENSORS } from '../world/sensors';
 import type { Vehicle } from '../world/World';
-import type { Data } from '../xml';
+import { asOneOrMany, type Data } from '../xml';
 
 const STATUS = 'POST data/v1_5/tavro_status';
 
@@ -30,7 +30,7 @@ export const pages: Pages = {
 
   /** Takes a whole reading with its changed data. */
   [`${STATUS}/add_sensors`]: (context) => {
-    const vehicle = findVehicle(context, context.element('device/uid'));
+    const vehicle = context.vehicle(context.element('device/uid'));
     const read = (path: string) => context.element(`device/sensors/sensor/data/${path}`);
     const sensor = SENSORS.find(({ name, edit }) => edit && name === read('name'));
     if (!sensor) return reject('a sensor that is not to be changed');
@@ -39,7 +39,7 @@ export const pages: Pages = {
   },
 
   [`${STATUS}/set_value`]: (context) => {
-    const vehicle = findVehicle(context, context.text('uid'));
+    const vehicle = context.vehicle(context.text('uid'));
     const sensor = SENSORS.find(({ name, set }) => set && name === context.text('sensor_name'));
     if (!sensor) return reject('a sensor that is not to be set');
     sensor.set!(vehicle, context.text('value'), measure(vehicle, context.seconds));
@@ -53,16 +53,11 @@ export const pages: Pages = {
   },
 };
 
-/** The sensors of the vehicles that are asked for; one that stands alone is no list. */
+/** The sensors of the vehicles that are asked for. */
 function answer(context: Context, describe: (vehicle: Vehicle) => Data[]): Data {
-  const devices = context.elements('devices/uid').map((uid) => ({
-    uid,
-    sensors: { sensor: describe(findVehicle(context, uid)) },
+  const devices = context.vehicles('devices/uid').map((vehicle) => ({
+    uid: vehicle.imei,
+    sensors: { sensor: describe(vehicle) },
   }));
-  return { devices: { device: devices.length === 1 ? devices[0]! : devices } };
-}
-
-function findVehicle(context: Context, imei: string): Vehicle {
-  const isOwn = context.account().vehicles.includes(imei);
-  return (isOwn && context.world.vehicles[imei]) || reject('no uid of this account');
+  return { devices: { device: asOneOrMany(devices) } };
 }

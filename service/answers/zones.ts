@@ -2,6 +2,7 @@ import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
 import type { Place } from '../world/town';
 import type { Zone } from '../world/zones';
+import { asOneOrMany } from '../xml';
 
 const ZONES = 'POST data/v1_5/tavro_gz';
 
@@ -17,8 +18,7 @@ export const pages: Pages = {
       color: String(color),
       point: points.map(({ lat, lng }) => ({ lat: String(lat), lng: String(lng) })),
     }));
-    // One that stands alone is no list.
-    return zones.length ? { zone: zones.length === 1 ? zones[0] : zones } : {};
+    return { zone: asOneOrMany(zones) };
   },
 
   /** Takes a whole zone: a new one, which has the id 0, or another state of one that is there. */
