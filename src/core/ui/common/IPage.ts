@@ -27,6 +27,8 @@ export interface IPage extends IUIControl {
   getPageContainer(): IPageContainer | undefined;
   getIsBackAllow(move?: PageMove): boolean;
   getIsForwardAllow(move?: PageMove): boolean;
+  /** The user has turned back, and stays here. */
+  onBackRefused(): void;
   /** False: the next page takes this one's place in the history. */
   getIsPushInHistory(): boolean;
   getNextPageId(): string | undefined;

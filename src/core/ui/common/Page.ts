@@ -115,6 +115,8 @@ export class Page extends BaseUIControl implements IPage {
     return this.m_isForwardAllow;
   }
 
+  onBackRefused(): void {}
+
   getIsPushInHistory(): boolean {
     return this.m_isPushInHistory;
   }

@@ -134,6 +134,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     const isActive = page !== undefined && page === active;
     if (!page || !(isActive || this.canLeave(move))) {
       this.keepActiveEntry(move);
+      if (page && move.back) active?.onBackRefused();
       return false;
     }
     this.cancelChange(move);

@@ -6,7 +6,6 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
-import { after } from '#platform/clock';
 import { DASHBOARD_ROWS, type DashboardRow } from './dashboardRows';
 
 /** The ways to the records of the selected vehicle. While it is shown, it tells what waits for the user there. */
@@ -14,6 +13,8 @@ export class Dashboard extends Page {
   static {
     Classes.createClass(Dashboard, 'products.corvane.ui.Dashboard');
   }
+
+  protected override m_isBackAllow = false;
 
   private readonly m_news = new Map<DashboardRow, string>();
   /** Each ends the news of one row. */
@@ -38,10 +39,9 @@ export class Dashboard extends Page {
     for (const stop of this.m_stops.splice(0)) stop();
   }
 
-  /** Behind it may lie reviews that are done: whoever turns back here is led to the main menu. */
-  override getIsBackAllow(): boolean {
-    after(0, () => this.goToPage('mainMenuPage'));
-    return false;
+  /** Behind it may lie reviews that are done. */
+  override onBackRefused(): void {
+    this.goToPage('mainMenuPage');
   }
 
   override onTrackerChanged(tracker: ITracker | null): void {
