@@ -1,9 +1,7 @@
 import $ from 'jquery';
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
-import { type Outcome, resolved } from '#core/base/Deferred';
 import { tell } from '#core/base/tell';
-import { isCancelled, isOutage } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { fill } from '#core/resources/templates';
 import { appDomain } from '#core/system/appDomain';
@@ -14,12 +12,9 @@ import { BaseUIManager } from '#core/ui/common/BaseUIManager';
 import type { IPage } from '#core/ui/common/IPage';
 import { controlOf } from '#core/ui/common/iui';
 import type { PinPage } from '#core/ui/common/PinLock';
-import { UserEvent } from '#core/user/events/UserEvent';
-import type { IUser } from '#core/user/IUser';
-import { isVersionServed } from '#core/user/isVersionServed';
-import { after } from '#platform/clock';
 import { prefersLessMotion } from '#platform/screen';
 import type { IUIManager } from './IUIManager';
+import { SessionKeeper } from './SessionKeeper';
 import { findActivationPageId } from './trackers/activationPages';
 
 const TRACKER_KEY = 'selectedTrackerImei';
@@ -48,9 +43,6 @@ const PAGES_WITHOUT_TRACKER = [
   'policiesListFirstPage',
 ];
 
-/** The same user goes on, with new managers. */
-const SAME_USER: UserChangeOptions = { keepPin: true, keepUserCache: true, createNewUser: false };
-
 /** In a page's template: a control that is given the selected tracker, whichever that is. */
 const TRACKER_FOLLOWERS = '[data-follows="tracker"]';
 
@@ -69,12 +61,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
     Classes.createClass(UIManager, 'products.corvane.ui.UIManager');
   }
 
-  /** The user whose session is listened to. */
-  private m_watchedUser?: IUser = undefined;
-  private m_isSessionLossTold = false;
-  /** Ends the renewed sign-in under way. */
-  private m_endReentry?: () => void = undefined;
-  private m_isReloading = false;
+  private readonly m_session = new SessionKeeper(this, () => this.goOn());
 
   override onAppCreated(): void {
     super.onAppCreated();
@@ -84,7 +71,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
   override onCreated(): void {
     super.onCreated();
     appDomain.app.on(ApplicationEvent.TRACKER_CHANGED, () => this.onTrackerChanged());
-    this.watchSession();
+    this.m_session.watch();
   }
 
   override onPrePageChange(from: IPage | undefined, to: IPage | undefined): IPage | undefined {
@@ -107,9 +94,9 @@ export class UIManager extends BaseUIManager implements IUIManager {
   }
 
   override onChangeUser(): void {
-    this.watchSession();
-    if (this.m_isReloading) return;
-    this.m_endReentry?.();
+    this.m_session.watch();
+    if (this.m_session.getIsReloading()) return;
+    this.m_session.drop();
     this.m_pinLock?.close();
     const pages = this.findPageContainer();
     pages?.closeWayBack();
@@ -122,9 +109,9 @@ export class UIManager extends BaseUIManager implements IUIManager {
   }
 
   reEnterUser(): void {
-    this.signInAgain(
+    this.m_session.signInAgain(
       () => this.goToStartPage(),
-      () => this.tellReconnection(),
+      () => this.m_session.tellLoss(),
     );
   }
 
@@ -250,91 +237,11 @@ export class UIManager extends BaseUIManager implements IUIManager {
     return this.findPageContainer()?.getPage(pageId);
   }
 
-  private watchSession(): void {
-    const user = appDomain.app.getUser();
-    if (user === this.m_watchedUser) return;
-    this.m_watchedUser = user;
-    user.on(UserEvent.SESSION_FAILED, () => this.onSessionFailed(user));
-    // The managers learn of the trackers first.
-    user.on(UserEvent.UPDATED, () => after(1, () => this.leaveLostTracker()));
-  }
-
   /** The account may no longer have the tracker that its user is looking at. */
-  private leaveLostTracker(): void {
+  leaveLostTracker(): void {
     const pageId = this.findPageContainer()?.getActivePageId() ?? '';
-    const isLost = !this.m_endReentry && !appDomain.app.getTracker();
+    const isLost = !this.m_session.getIsSigningIn() && !appDomain.app.getTracker();
     if (isLost && !PAGES_WITHOUT_TRACKER.includes(pageId)) this.goToStartPage();
-  }
-
-  private onSessionFailed(user: IUser): void {
-    if (this.m_isSessionLossTold || this.m_endReentry) return;
-    this.m_isSessionLossTold = true;
-    const lostSession = user.getSessionId();
-    this.tellReconnection().done(() => {
-      this.m_isSessionLossTold = false;
-      // He may have been signed in again, or out, before he closed the message.
-      const isSame = user === appDomain.app.getUser() && user.getSessionId() === lostSession;
-      if (isSame && lostSession) this.signInAgain(() => this.goOn());
-    });
-  }
-
-  private tellReconnection(): Outcome<[], []> {
-    return this.alert(Strings.get('RECONNECTION_ERROR'), Strings.get('ERROR'));
-  }
-
-  /**
-   * Signs in with what the present session was opened with, and goes on. Who has no connection stays where
-   * he is: the next check of his session leads here again.
-   */
-  private signInAgain(goOn: () => void, tellRefusal: () => Outcome<[], []> = () => resolved()): void {
-    if (this.m_endReentry) return;
-    const { app } = appDomain;
-    const user = app.getUser();
-    const page = this.findPageContainer()?.getActivePage();
-    const end = () => {
-      this.m_endReentry = undefined;
-      user.off(UserEvent.UPDATED, onLoaded);
-      user.off(UserEvent.UPDATE_FAILED, onOutage);
-      page?.hideSpinner();
-    };
-    const onLoaded = () => {
-      end();
-      // The managers learn of the trackers first.
-      after(1, goOn);
-    };
-    const onOutage = () => {
-      end();
-      user.startCheckExpireSession();
-      this.alert(Strings.get('INTERNET_ERROR'), Strings.get('ERROR'));
-    };
-    this.m_endReentry = end;
-    page?.showSpinner();
-    user.stopCheckExpireSession();
-    user
-      .authorize()
-      .done((reply) => {
-        // The sign-in page says what the server asks of the user.
-        if (!isVersionServed(reply) || user.getNeedPasswordChange()) {
-          end();
-          app.changeUser(SAME_USER);
-          return;
-        }
-        user.on(UserEvent.UPDATED, onLoaded);
-        user.on(UserEvent.UPDATE_FAILED, onOutage);
-        this.m_isReloading = true;
-        app.reload(SAME_USER);
-        this.m_isReloading = false;
-      })
-      .fail((...failure) => {
-        // Nobody waits for it after a change of user.
-        if (this.m_endReentry !== end || isCancelled(failure)) return;
-        if (isOutage(failure)) {
-          onOutage();
-          return;
-        }
-        end();
-        tellRefusal().done(() => app.changeUser(SAME_USER));
-      });
   }
 
   /** Who waits for the activation of his tracker goes on waiting. */

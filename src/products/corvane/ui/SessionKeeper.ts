@@ -1,0 +1,120 @@
+import type { UserChangeOptions } from '#core/application/UserChangeOptions';
+import { type Outcome, resolved } from '#core/base/Deferred';
+import { isCancelled, isOutage } from '#core/net/cancelled';
+import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
+import { UserEvent } from '#core/user/events/UserEvent';
+import type { IUser } from '#core/user/IUser';
+import { isVersionServed } from '#core/user/isVersionServed';
+import { after } from '#platform/clock';
+import type { UIManager } from './UIManager';
+
+/** The same user goes on, with new managers. */
+const SAME_USER: UserChangeOptions = { keepPin: true, keepUserCache: true, createNewUser: false };
+
+/** Signs the user in again when his session is lost. One such sign-in runs at a time. */
+export class SessionKeeper {
+  /** The user whose session is listened to. */
+  private m_watchedUser?: IUser = undefined;
+  private m_isSessionLossTold = false;
+  /** Ends the renewed sign-in under way. */
+  private m_endReentry?: () => void = undefined;
+  private m_isReloading = false;
+
+  constructor(
+    private readonly m_uiManager: UIManager,
+    private readonly m_goOn: () => void,
+  ) {}
+
+  getIsSigningIn(): boolean {
+    return this.m_endReentry !== undefined;
+  }
+
+  getIsReloading(): boolean {
+    return this.m_isReloading;
+  }
+
+  drop(): void {
+    this.m_endReentry?.();
+  }
+
+  watch(): void {
+    const user = appDomain.app.getUser();
+    if (user === this.m_watchedUser) return;
+    this.m_watchedUser = user;
+    user.on(UserEvent.SESSION_FAILED, () => this.onSessionFailed(user));
+    // The managers learn of the trackers first.
+    user.on(UserEvent.UPDATED, () => after(1, () => this.m_uiManager.leaveLostTracker()));
+  }
+
+  private onSessionFailed(user: IUser): void {
+    if (this.m_isSessionLossTold || this.m_endReentry) return;
+    this.m_isSessionLossTold = true;
+    const lostSession = user.getSessionId();
+    this.tellLoss().done(() => {
+      this.m_isSessionLossTold = false;
+      // He may have been signed in again, or out, before he closed the message.
+      const isSame = user === appDomain.app.getUser() && user.getSessionId() === lostSession;
+      if (isSame && lostSession) this.signInAgain(this.m_goOn);
+    });
+  }
+
+  tellLoss(): Outcome<[], []> {
+    return this.m_uiManager.alert(Strings.get('RECONNECTION_ERROR'), Strings.get('ERROR'));
+  }
+
+  /**
+   * Signs in with what the present session was opened with, and goes on. Who has no connection stays where
+   * he is: the next check of his session leads here again.
+   */
+  signInAgain(goOn: () => void, tellRefusal: () => Outcome<[], []> = () => resolved()): void {
+    if (this.m_endReentry) return;
+    const { app } = appDomain;
+    const user = app.getUser();
+    const page = this.m_uiManager.findPageContainer()?.getActivePage();
+    const end = () => {
+      this.m_endReentry = undefined;
+      user.off(UserEvent.UPDATED, onLoaded);
+      user.off(UserEvent.UPDATE_FAILED, onOutage);
+      page?.hideSpinner();
+    };
+    const onLoaded = () => {
+      end();
+      // The managers learn of the trackers first.
+      after(1, goOn);
+    };
+    const onOutage = () => {
+      end();
+      user.startCheckExpireSession();
+      this.m_uiManager.alert(Strings.get('INTERNET_ERROR'), Strings.get('ERROR'));
+    };
+    this.m_endReentry = end;
+    page?.showSpinner();
+    user.stopCheckExpireSession();
+    user
+      .authorize()
+      .done((reply) => {
+        // The sign-in page says what the server asks of the user.
+        if (!isVersionServed(reply) || user.getNeedPasswordChange()) {
+          end();
+          app.changeUser(SAME_USER);
+          return;
+        }
+        user.on(UserEvent.UPDATED, onLoaded);
+        user.on(UserEvent.UPDATE_FAILED, onOutage);
+        this.m_isReloading = true;
+        app.reload(SAME_USER);
+        this.m_isReloading = false;
+      })
+      .fail((...failure) => {
+        // Nobody waits for it after a change of user.
+        if (this.m_endReentry !== end || isCancelled(failure)) return;
+        if (isOutage(failure)) {
+          onOutage();
+          return;
+        }
+        end();
+        tellRefusal().done(() => app.changeUser(SAME_USER));
+      });
+  }
+}
