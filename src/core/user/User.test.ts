@@ -76,7 +76,15 @@ test('a sign-in is followed by the account', async () => {
   const updated = hear(user, UserEvent.UPDATED);
   user.authorize(ANNA).done(() => told.push('signed in'));
   const update = await updated;
-  expect(told).toEqual(['authorized', 'AUTHORIZED', 'signed in', 'loaded', 'UPDATED', 'BALANCE_UPDATED']);
+  expect(told).toEqual([
+    'authorized',
+    'AUTHORIZED',
+    'signed in',
+    'loaded',
+    'UPDATED',
+    'MANAGERS_UPDATED',
+    'BALANCE_UPDATED',
+  ]);
   expect(loaded).toHaveBeenCalledWith(undefined, update);
   expect(update).toMatchObject({ data: { user: { login: 'anna.berg' } } });
   expect(user.getId()).toBe('1041');
@@ -133,7 +141,7 @@ test('one sign-in at a time: the next one joins it, or takes its place', async (
   await second;
   await hear(user, UserEvent.UPDATED);
   expect(user.getLogin()).toBe('anna.berg');
-  expect(told).toEqual(['AUTHORIZED', 'UPDATED', 'BALANCE_UPDATED']);
+  expect(told).toEqual(['AUTHORIZED', 'UPDATED', 'MANAGERS_UPDATED', 'BALANCE_UPDATED']);
 });
 
 test('who signs out hears nothing more of what was under way', async () => {

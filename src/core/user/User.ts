@@ -385,6 +385,7 @@ export class User extends Observable implements IUser {
     if (this.m_loaded.state() !== 'pending') this.m_loaded = new Deferred();
     this.m_loaded.resolve(undefined, update);
     this.trigger(UserEvent.UPDATED, update);
+    this.trigger(UserEvent.MANAGERS_UPDATED);
     this.trigger(UserEvent.BALANCE_UPDATED);
   }
 

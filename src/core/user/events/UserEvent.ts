@@ -7,6 +7,8 @@ export const UserEvent = {
   BALANCE_UPDATED: 'BALANCE_UPDATED',
   /** Its data is an `AccountUpdate`. */
   UPDATED: 'UPDATED',
+  /** Follows it when all managers have heard: whoever shows something listens to this. */
+  MANAGERS_UPDATED: 'MANAGERS_UPDATED',
   UPDATE_FAILED: 'UPDATE_FAILED',
   SESSION_FAILED: 'SESSION_FAILED',
 } as const;

@@ -6,7 +6,6 @@ import { appDomain } from '#core/system/appDomain';
 import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import { isVersionServed } from '#core/user/isVersionServed';
-import { after } from '#platform/clock';
 import type { UIManager } from './UIManager';
 
 /** The same user goes on, with new managers. */
@@ -43,8 +42,7 @@ export class SessionKeeper {
     if (user === this.m_watchedUser) return;
     this.m_watchedUser = user;
     user.on(UserEvent.SESSION_FAILED, () => this.onSessionFailed(user));
-    // The managers learn of the trackers first.
-    user.on(UserEvent.UPDATED, () => after(1, () => this.m_uiManager.leaveLostTracker()));
+    user.on(UserEvent.MANAGERS_UPDATED, () => this.m_uiManager.leaveLostTracker());
   }
 
   private onSessionFailed(user: IUser): void {
@@ -74,14 +72,13 @@ export class SessionKeeper {
     const page = this.m_uiManager.findPageContainer()?.getActivePage();
     const end = () => {
       this.m_endReentry = undefined;
-      user.off(UserEvent.UPDATED, onLoaded);
+      user.off(UserEvent.MANAGERS_UPDATED, onLoaded);
       user.off(UserEvent.UPDATE_FAILED, onOutage);
       page?.hideSpinner();
     };
     const onLoaded = () => {
       end();
-      // The managers learn of the trackers first.
-      after(1, goOn);
+      goOn();
     };
     const onOutage = () => {
       end();
@@ -100,7 +97,7 @@ export class SessionKeeper {
           app.changeUser(SAME_USER);
           return;
         }
-        user.on(UserEvent.UPDATED, onLoaded);
+        user.on(UserEvent.MANAGERS_UPDATED, onLoaded);
         user.on(UserEvent.UPDATE_FAILED, onOutage);
         this.m_isReloading = true;
         app.reload(SAME_USER);
