@@ -11,17 +11,12 @@ const report = join(tmpdir(), `tests-${process.pid}.json`);
 ensurePackages();
 ensureChromium();
 
-const checks = {
-  types: ['tsc', '--noEmit'],
-  lint: ['biome', 'check', '--error-on-warnings', '.'],
-};
-const failed = Object.entries(checks)
-  .filter(([, command]) => !run('npx', command))
-  .map(([name]) => name);
+const checks = ['types', 'lint'];
+const failed = checks.filter((name) => !run('npm', ['run', '--silent', name]));
 const tests = runTests();
 
 for (const name of failed) console.log(`Failed: ${name}`);
-const passedCount = tests.passed + Object.keys(checks).length - failed.length;
+const passedCount = tests.passed + checks.length - failed.length;
 const failedCount = tests.failed + failed.length;
 console.log(`${passedCount} passed, ${failedCount} failed`);
 process.exit(failedCount ? 1 : 0);
