@@ -1,6 +1,6 @@
 import { Geographic, type GeoOptions } from '#core/geo/GeoObject';
 import { IGeoObject } from '#core/geo/IGeoObject';
-import { WatchHelper } from '#core/helpers/WatchHelper';
+import { type Watched, WatchHelper } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import type { BaseUIControl, ControlOptions } from '#core/ui/common/BaseUIControl';
 import type { CommitResult, IEditor } from '#core/utils/IEditor';
@@ -24,6 +24,10 @@ export function BaseView<B extends new (...args: any[]) => BaseUIControl>(Base: 
     protected m_lastCommitResult?: CommitResult = undefined;
     protected m_isSelected = false;
 
+    /** The getters of the record that the view shows: it is drawn anew when one of them answers something else. */
+    protected readonly m_shown: readonly string[] = [];
+
+    private readonly m_updateInfo = () => this.updateInfo();
     private readonly m_followModel = () => {
       if (!this.m_dataModelEditor) this.copyPos(this.m_dataModel);
     };
@@ -80,7 +84,7 @@ export function BaseView<B extends new (...args: any[]) => BaseUIControl>(Base: 
     setIsSelected(selected: boolean): void {
       if (selected === this.m_isSelected) return;
       this.m_isSelected = selected;
-      this.doInvalidateSelected();
+      this.invalidateSelected();
       this.trigger('selected', [selected]);
     }
 
@@ -117,6 +121,13 @@ export function BaseView<B extends new (...args: any[]) => BaseUIControl>(Base: 
       this.__setIsRemoved(true);
     }
 
+    /** Whoever styles the view finds out by its attribute. */
+    protected invalidateSelected(): void {
+      this.m_$dom.attr('data-selected', String(this.m_isSelected));
+      this.doInvalidateSelected();
+    }
+
+    protected updateInfo(): void {}
     protected doSetDataModel(_previous: object | undefined): void {}
     protected doInvalidateSelected(): void {}
     protected doInvalidateEditing(): void {}
@@ -133,11 +144,15 @@ export function BaseView<B extends new (...args: any[]) => BaseUIControl>(Base: 
 
     private bindDataModel(previous?: object): void {
       follow(this.m_dataModel, this.m_followModel);
+      for (const name of this.m_shown)
+        WatchHelper.addWatch(name as Watched<object>, this.m_dataModel, this.m_updateInfo);
       this.doSetDataModel(previous);
     }
 
     private unbindDataModel(): object | undefined {
       unfollow(this.m_dataModel, this.m_followModel);
+      for (const name of this.m_shown)
+        WatchHelper.removeWatch(name as Watched<object>, this.m_dataModel, this.m_updateInfo);
       return this.m_dataModel;
     }
 

@@ -36,7 +36,7 @@ export class MarkerView extends BaseView(BaseUIControl) implements IMarkerView {
     this.m_icon = Images.get(this.m_iconId ?? DEFAULT_ICON, DEFAULT_ICON)?.map;
     this.jq('icon').html(this.m_icon?.getDiv() ?? '');
     this.ui('closeButton')?.on('vclick', () => this.close());
-    this.doInvalidateSelected();
+    this.invalidateSelected();
   }
 
   getIconId(): string | undefined {
@@ -93,7 +93,6 @@ export class MarkerView extends BaseView(BaseUIControl) implements IMarkerView {
   }
 
   protected override doInvalidateSelected(): void {
-    this.m_$dom.attr('data-selected', String(this.m_isSelected));
     if (this.m_showInfoUIOnSelected) this.getInfoUI()?.setVisible(this.m_isSelected);
   }
 

@@ -23,13 +23,13 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
   }
 
   protected override m_dataModel?: IPoi = undefined;
+  protected override readonly m_shown = ['getName'];
   protected override m_dataModelEditor?: IPoiEditor = undefined;
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
   private m_icon?: IImageDesc = undefined;
   /** In the place of the icon, only while the place is edited. */
   private m_marker?: IMapMarker = undefined;
-  private readonly m_updateInfo = () => this.updateInfo();
   private readonly m_validate = () => void this.validate();
   private readonly m_move = (_event: unknown, { lat, lng }: LatLng) =>
     this.m_dataModelEditor!.setPos(new GeoPoint(lng, lat));
@@ -40,11 +40,6 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
     this.m_$dom.on('focus', () => {
       if (this.m_$dom[0]!.matches(':focus-visible')) keepInView(this.m_$dom[0]!, this.m_map, this.m_overlay);
     });
-  }
-
-  override remove(): void {
-    WatchHelper.removeWatch('getName', this.m_dataModel, this.m_updateInfo);
-    super.remove();
   }
 
   override getDataModel(): IPoi {
@@ -71,14 +66,8 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
     this.draw();
   }
 
-  protected override doSetDataModel(old: IPoi | undefined): void {
-    WatchHelper.removeWatch('getName', old, this.m_updateInfo);
-    WatchHelper.addWatch('getName', this.m_dataModel, this.m_updateInfo);
+  protected override doSetDataModel(): void {
     this.updateInfo();
-  }
-
-  protected override doInvalidateSelected(): void {
-    this.m_$dom.attr('data-selected', String(this.m_isSelected));
   }
 
   protected override doInvalidateEditing(): void {
@@ -105,7 +94,7 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
     this.m_marker.on('dragstart', () => this.setIsSelected(true)).on('drag', this.m_move);
   }
 
-  private updateInfo(): void {
+  protected override updateInfo(): void {
     const poi = this.getDataModel();
     this.m_icon = Images.get(`PoiIcon${poi.getIconId()}`, 'PoiIconDefault')?.map;
     this.jq('icon').html(this.m_icon?.getDiv() ?? '');

@@ -1,5 +1,4 @@
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
-import { WatchHelper } from '#core/helpers/WatchHelper';
 import { BaseView } from '#core/layers/BaseView';
 import type { ViewsLayer } from '#core/layers/google/RecordLayer';
 import { keepInView } from '#core/layers/keepInView';
@@ -16,18 +15,16 @@ export class TrackerView extends BaseView(BaseUIControl) {
   }
 
   protected override m_dataModel?: ITracker = undefined;
+  protected override readonly m_shown = ['getIconId', 'getName'];
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
   protected m_layer!: ViewsLayer;
   /** There is none before the view is seen for the first time. */
   private m_icon?: IImageDesc = undefined;
   private m_isWatching = false;
-  private readonly m_updateInfo = () => this.updateInfo();
 
   override remove(): void {
     this.setWatching(false);
-    for (const name of ['getIconId', 'getName'] as const)
-      WatchHelper.removeWatch(name, this.m_dataModel, this.m_updateInfo);
     super.remove();
   }
 
@@ -65,16 +62,7 @@ export class TrackerView extends BaseView(BaseUIControl) {
     this.m_layer.redraw();
   }
 
-  protected override doSetDataModel(): void {
-    for (const name of ['getIconId', 'getName'] as const)
-      WatchHelper.addWatch(name, this.m_dataModel, this.m_updateInfo);
-  }
-
-  protected override doInvalidateSelected(): void {
-    this.m_$dom.attr('data-selected', String(this.m_isSelected));
-  }
-
-  private updateInfo(): void {
+  protected override updateInfo(): void {
     const tracker = this.getDataModel();
     this.m_icon = Images.get(`TrackerIcon${tracker.getIconId()}`, 'TrackerIconDefault')?.map;
     const [icon, name] = this.m_$dom[0].firstElementChild!.children;

@@ -52,7 +52,6 @@ export class TripEventView extends BaseView(BaseUIControl) {
   }
 
   protected override doInvalidateSelected(): void {
-    this.m_$dom.attr('data-selected', String(this.m_isSelected));
     if (this.m_isSelected) this.showInfo();
     else this.m_info?.setVisible(false);
   }

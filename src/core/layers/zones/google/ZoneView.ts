@@ -1,6 +1,5 @@
 import { findBounds } from '#core/geo/findBounds';
 import type { IGeoMap, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
-import { WatchHelper } from '#core/helpers/WatchHelper';
 import { BaseView } from '#core/layers/BaseView';
 import type { ViewsLayer } from '#core/layers/google/RecordLayer';
 import { Point } from '#core/math/Point';
@@ -20,17 +19,11 @@ export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) 
   }
 
   protected override m_dataModel?: IZone = undefined;
+  protected override readonly m_shown = ['getName', 'getColor'];
   protected override m_dataModelEditor?: IZoneEditor = undefined;
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
   protected m_layer!: ViewsLayer;
-  private readonly m_invalidate = () => this.invalidatePos();
-
-  override remove(): void {
-    WatchHelper.removeWatch('getName', this.m_dataModel, this.m_invalidate);
-    WatchHelper.removeWatch('getColor', this.m_dataModel, this.m_invalidate);
-    super.remove();
-  }
 
   override getDataModel(): IZone {
     return this.m_dataModel!;
@@ -65,15 +58,11 @@ export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) 
     return this.getDataModel().getPoints() as LatLng[];
   }
 
-  protected override doSetDataModel(previous: IZone | undefined): void {
-    for (const name of ['getName', 'getColor'] as const) {
-      WatchHelper.removeWatch(name, previous, this.m_invalidate);
-      WatchHelper.addWatch(name, this.m_dataModel, this.m_invalidate);
-    }
+  protected override updateInfo(): void {
+    this.invalidatePos();
   }
 
   protected override doInvalidateSelected(): void {
-    this.m_$dom.attr('data-selected', String(this.m_isSelected));
     this.invalidatePos();
   }
 
