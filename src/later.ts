@@ -15,10 +15,8 @@ import { ScoreReportManager } from '#core/scoring/report/ScoreReportManager';
 import { SensorManager } from '#core/sensors/SensorManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
-import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import { EventLogManager } from '#core/trackers/log/EventLogManager';
 import { addSkins } from '#core/ui/common/addSkins';
-import type { IUser } from '#core/user/IUser';
 import { followLostModules } from '#platform/lostModules';
 import { loadFeatures } from '#products/corvane/features/loadFeatures';
 
@@ -50,26 +48,18 @@ const { app } = appDomain;
 
 followLostModules();
 
-/** Gives a new manager the others that it works with. */
-function wire<M extends { setParams(peers: { user: IUser; trackerManager: ITrackerManager }): void }>(
-  manager: M,
-): M {
-  manager.setParams({ user: app.getUser(), trackerManager: app.getTrackerManager() });
-  return manager;
-}
-
 app.addManagers({
   getAccessLogManager: () => new AccessLogManager(),
-  getCommandManager: () => wire(new CommandManager()),
+  getCommandManager: () => new CommandManager(),
   getCurrentRouteManager: () => {
-    const manager = wire(new CurrentRouteManager());
+    const manager = new CurrentRouteManager();
     app.getTrackerManager().setParams({ currentRouteManager: manager });
     return manager;
   },
-  getEventLogManager: () => wire(new EventLogManager()),
-  getHistoryRouteManager: () => wire(new HistoryRouteManager()),
+  getEventLogManager: () => new EventLogManager(),
+  getHistoryRouteManager: () => new HistoryRouteManager(),
   getPasswordLifeTimeManager: () => new PasswordLifeTimeManager(),
-  getSensorManager: () => wire(new SensorManager()),
+  getSensorManager: () => new SensorManager(),
   getVehicleReportManager: () => new ScoreReportManager(),
   getMessageManager: () => {
     const manager = new MessageManager();

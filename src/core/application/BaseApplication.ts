@@ -38,7 +38,7 @@ declare module '#core/system/appDomain' {
 /** How each manager is made, by the name of its getter. */
 export type ManagerMakers = {
   [Getter in keyof IApplication]?: IApplication[Getter] extends (() => infer Manager) | undefined
-    ? (app: IApplication) => NonNullable<Manager> & OwnedManager
+    ? () => NonNullable<Manager> & OwnedManager
     : never;
 };
 
@@ -227,10 +227,13 @@ export abstract class BaseApplication extends Observable {
    * first call, so that nobody loads or runs what he does not use.
    */
   addManagers(makers: ManagerMakers): void {
-    for (const [getter, make] of Object.entries(makers as Record<string, (app: object) => OwnedManager>)) {
+    for (const [getter, make] of Object.entries(makers as Record<string, () => OwnedManager>)) {
       let made: OwnedManager | undefined;
       const get = () => {
-        if (!made || made.getIsReleased()) made = this.own(make(this));
+        if (!made || made.getIsReleased()) {
+          made = this.own(make());
+          made.setParams({ user: this.m_user, trackerManager: this.m_trackerManager });
+        }
         return made;
       };
       Object.assign(this, { [getter]: get });

@@ -20,17 +20,9 @@ declare module './IApplication' {
 const { app } = appDomain;
 
 app.addManagers({
-  getAdminCommandManager: () => {
-    const manager = new CommandManager();
-    manager.setParams({ user: app.getUser(), trackerManager: app.getTrackerManager() });
-    return manager;
-  },
+  getAdminCommandManager: () => new CommandManager(),
   getScoreStatReportManager: () => new ScoreStatReportManager(),
-  getTrackerProfileManager: () => {
-    const manager = new TrackerProfileManager();
-    manager.setParams({ user: app.getUser() });
-    return manager;
-  },
+  getTrackerProfileManager: () => new TrackerProfileManager(),
 });
 app.addLastingManagers({
   getMergedTripScoreManager: () => new ScoreCrmScoringManager(),

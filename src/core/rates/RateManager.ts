@@ -71,7 +71,7 @@ export class RateManager extends OwnedManager implements IRateManager {
   /** Whether the full data that are on their way are too old already. */
   private m_loadFullRequestIsOutOfDate = false;
 
-  setParams({
+  override setParams({
     user = this.m_user,
     trackerManager = this.m_trackerManager,
   }: Parameters<IRateManager['setParams']>[0]): void {

@@ -20,7 +20,7 @@ export abstract class BaseRouteManager extends OwnedManager implements IRouteMan
   protected m_trackerManager?: ITrackerManager = undefined;
   protected m_isStopAndParkingEnabled = true;
 
-  setParams({ user, trackerManager }: Parameters<IRouteManager['setParams']>[0]): void {
+  override setParams({ user, trackerManager }: Parameters<IRouteManager['setParams']>[0]): void {
     this.m_user = user ?? this.m_user;
     this.m_trackerManager = trackerManager ?? this.m_trackerManager;
     if (this.m_user && this.m_trackerManager) this.m_dfdCreated.resolve();

@@ -80,7 +80,7 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
     WatchHelper.addWatch('getWatched', this.m_values, () => this.invalidateUpdating());
   }
 
-  setParams({ user, trackerManager }: Parameters<ISensorManager['setParams']>[0]): void {
+  override setParams({ user, trackerManager }: Parameters<ISensorManager['setParams']>[0]): void {
     this.m_user = user ?? this.m_user;
     this.m_trackerManager = trackerManager ?? this.m_trackerManager;
     if (!this.m_user || !this.m_trackerManager || this.m_dfdCreated.state() !== 'pending') return;

@@ -59,7 +59,7 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
   /** The time until the statuses are derived again. */
   private m_timer = 1;
 
-  setParams({ user, currentRouteManager }: Parameters<ITrackerManager['setParams']>[0]): void {
+  override setParams({ user, currentRouteManager }: Parameters<ITrackerManager['setParams']>[0]): void {
     if (user && !this.m_user) this.onCreated(user);
     if (!currentRouteManager) return;
     this.m_currentRouteManager = currentRouteManager;

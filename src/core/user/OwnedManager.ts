@@ -3,6 +3,8 @@ import { Observable } from '#core/base/Observable';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { whileWanted } from '#core/net/whileWanted';
 import { Classes } from '#core/system/Classes';
+import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import type { IUser } from './IUser';
 
 /**
  * A manager of one user's records. The application object makes it, and releases it when another user's takes
@@ -22,6 +24,9 @@ export class OwnedManager extends Observable {
   release(): void {
     this.m_isReleased = true;
   }
+
+  /** The application object tells each new manager whom it works with. */
+  setParams(_peers: { user?: IUser; trackerManager?: ITrackerManager }): void {}
 
   /** Hands an answer on as long as the manager is in use; afterwards it ends as cancelled. */
   protected whileInUse<D extends unknown[], F extends unknown[] = RequestFailure>(

@@ -51,7 +51,7 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
     return this.m_records;
   }
 
-  setParams(params: { user: IUser; autoLoad?: boolean }): void {
+  override setParams(params: { user: IUser; autoLoad?: boolean }): void {
     Classes.addMembers(this, params);
     if (this.m_created.state() === 'resolved') return;
     this.m_created.resolve();

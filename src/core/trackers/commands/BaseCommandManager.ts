@@ -43,7 +43,7 @@ export abstract class BaseCommandManager<Commands> extends OwnedManager {
   private m_user?: IUser;
   private m_trackerManager?: ITrackerManager;
 
-  setParams({ user = this.m_user, trackerManager = this.m_trackerManager }: Peers): void {
+  override setParams({ user = this.m_user, trackerManager = this.m_trackerManager }: Peers): void {
     this.m_user = user;
     this.m_trackerManager = trackerManager;
   }

@@ -27,7 +27,7 @@ export class EventLogManager extends OwnedManager implements IEventLogManager {
   private readonly m_eventLogs = new HashTableCollection<IEventLog[]>();
   private m_user?: IUser;
 
-  setParams({ user = this.m_user }: { user?: IUser }): void {
+  override setParams({ user = this.m_user }: { user?: IUser }): void {
     this.m_user = user;
   }
 

@@ -80,7 +80,7 @@ export class TrackerProfileManager extends OwnedManager {
   private readonly m_models = new HashTable<ReferenceList<Vendor>>();
   private readonly m_products = new HashTable<ReferenceList<Product>>();
 
-  setParams({ user = this.m_user }: { user?: IUser }): void {
+  override setParams({ user = this.m_user }: { user?: IUser }): void {
     this.m_user = user;
     if (user) this.m_dfdCreated.resolve();
   }

@@ -1,9 +1,5 @@
-import type { IApplication } from '#core/application/IApplication';
-import type { INotifyManager } from '#core/notifies/INotifyManager';
 import { NotifyManager } from '#core/notifies/NotifyManager';
-import type { IPoiManager } from '#core/pois/IPoiManager';
 import { PoiManager } from '#core/pois/PoiManager';
-import type { IZoneManager } from '#core/zones/IZoneManager';
 import { ZoneManager } from '#core/zones/ZoneManager';
 import { addFeature } from '#products/corvane/features/addFeature';
 import { notifyFormats } from './notifyFormats';
@@ -19,11 +15,6 @@ import.meta.glob(
   { eager: true },
 );
 
-function setUp<M extends IZoneManager | IPoiManager | INotifyManager>(manager: M, app: IApplication): M {
-  manager.setParams({ user: app.getUser() });
-  return manager;
-}
-
 /** Zones, places and all vehicles on the map, and rules by which the service tells of what happens there. */
 addFeature({
   pages: { notifyListPage: 'NotifyList', notifyDetailsPage: 'NotifyDetails' },
@@ -38,8 +29,8 @@ addFeature({
   ),
   texts: { ...texts, ...notifyTexts, ...notifyFormats },
   managers: {
-    getZoneManager: (app) => setUp(new ZoneManager(), app),
-    getPoiManager: (app) => setUp(new PoiManager(), app),
-    getNotifyManager: (app) => setUp(new NotifyManager(), app),
+    getZoneManager: () => new ZoneManager(),
+    getPoiManager: () => new PoiManager(),
+    getNotifyManager: () => new NotifyManager(),
   },
 });
