@@ -2,7 +2,6 @@ import type { Outcome } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
-import { hvAjax } from '#core/net/hvAjax';
 import { PageGuard } from '#core/net/PageGuard';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -40,14 +39,9 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
 
   load(limit?: number, offset?: number, append = false, clear = false): Outcome<[], RequestFailure> {
     const log = this.getAccessLog(appDomain.app.getTracker());
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
-      ...getLastYear(),
-      limit: limit || LIMIT,
-      offset: clear ? 0 : offset || 0,
-    };
-    const request = hvAjax<AccessLogReply>(urls.ACCESS_LOG_URL, { data, dataType: 'json' });
-    return this.m_pages.follow(this.whileInUse(request), !append).then(({ accesslogs }) => {
+    const fields = { ...getLastYear(), limit: limit || LIMIT, offset: clear ? 0 : offset || 0 };
+    const request = this.askService<AccessLogReply>(urls.ACCESS_LOG_URL, fields, { dataType: 'json' });
+    return this.m_pages.follow(request, !append).then(({ accesslogs }) => {
       if (!accesslogs) return;
       updateRecords(log, toList(accesslogs), {
         getKey: ({ accesslogid }) => accesslogid,

@@ -7,7 +7,7 @@ import { Consts } from '#core/consts/Consts';
 import { consts } from '#core/consts/constants';
 import { Log } from '#core/debug/Log';
 import { isCancelled } from '#core/net/cancelled';
-import { hvAjax, type Request, type RequestData } from '#core/net/hvAjax';
+import type { Request, RequestData } from '#core/net/hvAjax';
 import { PageGuard } from '#core/net/PageGuard';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -272,14 +272,12 @@ export class MessageManager extends OwnedManager implements IMessageManager {
   }
 
   private load(fields: RequestData): Request<MessagesReply> {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
-    return this.whileInUse(hvAjax<MessagesReply>(urls.MESSAGES_URL, { data }));
+    return this.askService<MessagesReply>(urls.MESSAGES_URL, fields);
   }
 
   private tellRead(fields: RequestData): Outcome<unknown[], RequestFailure> {
     const imei = this.m_tracker?.getImei();
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields, ...(imei && { imei }) };
-    this.m_lastRead = this.whileInUse(hvAjax(urls.MESSAGE_READ_URL, { data }));
+    this.m_lastRead = this.askService(urls.MESSAGE_READ_URL, { ...fields, ...(imei && { imei }) });
     return this.m_lastRead;
   }
 }

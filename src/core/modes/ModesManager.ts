@@ -2,10 +2,8 @@ import type { Outcome } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
 import { Consts } from '#core/consts/Consts';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { getOrAdd } from '#core/system/getOrAdd';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -34,11 +32,8 @@ export class ModesManager extends OwnedManager {
 
   /** Keeps only the modes with these code names, if some are given. */
   load(tracker: ITracker, codeNames?: readonly string[]): Outcome<[], RequestFailure> {
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
-      contractid: tracker.getProfileId(),
-    };
-    return this.whileInUse(hvAjax<ModesReply>(urls.CONTRACT_MODE_GET_URL, { data })).then(({ modes }) => {
+    const fields = { contractid: tracker.getProfileId() };
+    return this.askService<ModesReply>(urls.CONTRACT_MODE_GET_URL, fields).then(({ modes }) => {
       const entries = toList(modes ? modes.mode : undefined);
       if (!entries.length) return;
       const wanted = entries.filter(({ codename }) => codeNames?.includes(codename) ?? true);
@@ -51,13 +46,12 @@ export class ModesManager extends OwnedManager {
 
   /** Switches a mode that is on off, and on otherwise. The records change with the next load. */
   sendStatusCommand(codeName: string, isOn: boolean, tracker: ITracker): Outcome<[], RequestFailure> {
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
+    const fields = {
       contractid: tracker.getProfileId(),
       mode: codeName,
       command: isOn ? ModesManager.SET_OFF : ModesManager.SET_ON,
     };
-    return this.whileInUse(hvAjax(urls.CONTRACT_MODE_SET_URL, { data })).then(() => undefined);
+    return this.askService(urls.CONTRACT_MODE_SET_URL, fields).then(() => undefined);
   }
 }
 

@@ -2,9 +2,8 @@ import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
 import { accountUrls } from '#core/net/accountUrls';
-import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import type { RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
@@ -25,16 +24,15 @@ export abstract class BasePolicyManager extends OwnedManager {
     policies: IHashTableCollection<IPolicy>,
     fields?: RequestData,
   ): Outcome<[], RequestFailure> {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
     const url = accountUrls.PRIVACY_SETTINGS_POLICIES_URL;
-    return this.whileInUse(hvAjax<PoliciesReply>(url, { data, dataType: 'json' })).then((reply) => {
+    return this.askService<PoliciesReply>(url, fields, { dataType: 'json' }).then((reply) => {
       if (reply.policies) update(policies, toList(reply.policies));
     });
   }
 
   protected sendAnswer(policyAccepted: boolean, fields?: RequestData): Outcome<unknown[], RequestFailure> {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields, policyAccepted };
-    return hvAjax(accountUrls.CONTRACT_UPDATE_URL, { data, dataType: 'json' });
+    const answer = { ...fields, policyAccepted };
+    return this.askService(accountUrls.CONTRACT_UPDATE_URL, answer, { dataType: 'json' });
   }
 }
 

@@ -1,5 +1,4 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
 import { hvTransBase } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -23,13 +22,12 @@ export class PasswordLifeTimeManager extends OwnedManager implements IPasswordLi
   }
 
   loadPrivacySettings(): Outcome<[PrivacySettings], RequestFailure> {
-    const user = appDomain.app.getUser();
-    const data = { sessionid: user.getSessionId(), accountid: user.getAccountId() };
-    const request = hvAjax<{ settings?: PrivacySettingsEntry }>(urls.PRIVACY_SETTINGS_GET_URL, {
-      data,
-      dataType: 'json',
-    });
-    return this.whileInUse(request).then(({ settings }) => {
+    const request = this.askService<{ settings?: PrivacySettingsEntry }>(
+      urls.PRIVACY_SETTINGS_GET_URL,
+      { accountid: appDomain.app.getUser().getAccountId() },
+      { dataType: 'json' },
+    );
+    return request.then(({ settings }) => {
       this.m_privacySettings.loadFromData(settings);
       return this.m_privacySettings;
     });

@@ -1,5 +1,4 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
 import { CurrentRouteManager as LiveRouteManager } from '#core/routes/CurrentRouteManager';
 import type { IRoute } from '#core/routes/IRoute';
@@ -38,8 +37,7 @@ export class CurrentRouteManager extends LiveRouteManager {
 
   private updateRoute(route: IRoute): void {
     const imei = route.getImei()!;
-    const data = { imei, sessionid: this.m_user!.getSessionId() };
-    this.whileInUse(hvAjax<PositionReply>(urls.ROUTES_URL, { data })).done(({ position }) => {
+    this.askService<PositionReply>(urls.ROUTES_URL, { imei }).done(({ position }) => {
       // The same position again is no news.
       const text = JSON.stringify(position);
       if (!position || text === route.data.lastPosition) return;

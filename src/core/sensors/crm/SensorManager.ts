@@ -1,10 +1,8 @@
 import type { Outcome } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Consts } from '#core/consts/Consts';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { OwnedManager } from '#core/user/OwnedManager';
@@ -36,8 +34,7 @@ export class SensorManager extends OwnedManager {
 
   load(tracker: ITracker): Outcome<[readonly Sensor[]], RequestFailure> {
     const imei = tracker.getImei();
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), imei };
-    return this.whileInUse(hvAjax<SensorsReply>(urls.SENSORS_URL_CRM, { data })).then(({ sensors }) => {
+    return this.askService<SensorsReply>(urls.SENSORS_URL_CRM, { imei }).then(({ sensors }) => {
       const list: readonly Sensor[] = toList(sensors ? sensors.sensor : undefined).map(makeSensor);
       this.m_sensors.addItem(imei, list);
       return list;

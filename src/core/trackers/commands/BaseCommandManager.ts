@@ -2,7 +2,6 @@ import { Deferred, type Outcome, resolved, when } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { Consts } from '#core/consts/Consts';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Images } from '#core/resources/Images';
 import { Classes } from '#core/system/Classes';
@@ -92,7 +91,6 @@ export abstract class BaseCommandManager<Commands> extends OwnedManager {
     imei: string;
   }): Outcome<[Reply, ...unknown[]], RequestFailure> {
     if (!this.getCommandsEnabled()) return resolved({} as Reply);
-    const data = { sessionid: this.m_user?.getSessionId(), ...fields };
-    return this.whileInUse(hvAjax<Reply>(this.getUrl(), { data }));
+    return this.askService<Reply>(this.getUrl(), fields);
   }
 }

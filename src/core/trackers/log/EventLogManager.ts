@@ -1,7 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Images } from '#core/resources/Images';
@@ -37,8 +36,8 @@ export class EventLogManager extends OwnedManager implements IEventLogManager {
 
   load(tracker: ITracker, datestart: number, dateend: number): Outcome<[IEventLog[]], RequestFailure> {
     const imei = tracker.getImei();
-    const data = { sessionid: this.m_user?.getSessionId(), imei, datestart, dateend };
-    return this.whileInUse(hvAjax<EventsReply>(urls.EVENTS_LOG_URL, { data })).then(({ events }) => {
+    const fields = { imei, datestart, dateend };
+    return this.askService<EventsReply>(urls.EVENTS_LOG_URL, fields).then(({ events }) => {
       const newestFirst: IEventLog[] = toList(events?.event)
         .map(makeEvent)
         .sort((a, b) => b.getTime() - a.getTime());
