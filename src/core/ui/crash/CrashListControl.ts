@@ -9,11 +9,9 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import type { IPage } from '#core/ui/common/IPage';
-import type { List } from '#core/ui/common/List';
-import type { Notice } from '#core/ui/common/more/Notice';
+import { LoadedListControl } from '#core/ui/common/more/LoadedListControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 import { openOutside } from '#platform/outside';
@@ -27,15 +25,13 @@ interface DescriptionPage extends IPage {
 const HINT_UP = 'halvern-Hint-Gradient-Up';
 
 /** The crashes of a tracker or, without one, of all the driver's vehicles, the latest first. */
-export class CrashListControl extends BaseUIControl {
+export class CrashListControl extends LoadedListControl<Crash> {
   static {
     Classes.createClass(CrashListControl, 'core.ui.CrashListControl');
     Consts.copyTo(CrashListControl);
   }
 
   private m_tracker: ITracker | null = null;
-  /** The latest load. */
-  private m_load?: object = undefined;
   /** Those whose answer is on its way. */
   private readonly m_answered = new Set<Crash>();
 
@@ -44,7 +40,6 @@ export class CrashListControl extends BaseUIControl {
     const list = this.getList();
     list.setRenderer((crash, $row, isFirst) => this.renderCrash(crash, $row, isFirst));
     list.addItemsWatch(['setIsConfirmed', 'loadFromData']);
-    this.ui('retryButton')!.on('vclick', () => this.load());
   }
 
   getTracker(): ITracker | null {
@@ -56,32 +51,12 @@ export class CrashListControl extends BaseUIControl {
     this.m_tracker = tracker;
   }
 
-  load(): Outcome<[], RequestFailure> {
+  override load(): Outcome<[], RequestFailure> {
     const tracker = this.m_tracker;
     const manager = appDomain.app.getCrashManager();
-    const request = manager.load(tracker);
-    this.m_load = request;
-    this.showSpinner();
-    // Who has left the page is not told of a load that fails.
-    this.whenHere(request).fail(appDomain.app.getUIManager().alertHttpError);
-    return request
-      .always(() => this.hideSpinner())
-      .done(() => {
-        if (request !== this.m_load) return;
-        const crashes = manager.getCrashes(tracker);
-        this.getList().setDataProvider(crashes, { sort: (a, b) => b.getTime() - a.getTime() });
-        this.tellIfEmpty(crashes.getLength());
-      })
-      .fail(() => {
-        if (request !== this.m_load) return;
-        this.tellIfEmpty(manager.getCrashes(tracker).getLength(), true);
-      });
-  }
-
-  private tellIfEmpty(count: number, isFailed = false): void {
-    const notice = this.ui<Notice>('notice')!;
-    if (count) notice.setVisible(false);
-    else notice.tell(isFailed);
+    return this.showLater(manager.load(tracker), () =>
+      [...manager.getCrashes(tracker).toArray()].sort((a, b) => b.getTime() - a.getTime()),
+    );
   }
 
   private renderCrash(crash: Crash, $row: JQuery, isFirst: boolean): void {
@@ -171,10 +146,6 @@ export class CrashListControl extends BaseUIControl {
 
   private onDetailsButtonClick(crash: Crash): void {
     openOutside(crash.getReportUrl());
-  }
-
-  private getList(): List<Crash> {
-    return this.ui<List<Crash>>('list')!;
   }
 }
 
