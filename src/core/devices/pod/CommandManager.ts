@@ -1,4 +1,5 @@
 import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
+import { fromPromise } from '#core/base/fromPromise';
 import { Log } from '#core/debug/Log';
 import type { IBluetooth } from '#core/net/bluetooth/le/IBluetooth';
 import { hvAjax, type Request } from '#core/net/hvAjax';
@@ -34,6 +35,7 @@ const SUBSCRIBING_TIME = 1000;
 const TYPE_OFFSET = 3;
 const TYPE_HTTP = 0x99;
 
+type Download = Deferred<[], [error: ErrorRecord]>;
 type Place = [address: string, service: string, characteristic: string];
 
 const fail = (code: string, message?: unknown): ErrorRecord =>
@@ -87,7 +89,7 @@ export class CommandManager implements ICommandManager {
   private m_frame?: FotaCommand;
   private m_updateFirmwareTimeout = CommandManager.UPDATE_FIRMWARE_TIMEOUT;
   private m_update?: FWUpdater;
-  private m_download?: Deferred<[], [error: ErrorRecord]>;
+  private m_download?: Download;
 
   constructor(private readonly m_bluetooth: IBluetooth) {}
 
@@ -258,38 +260,11 @@ export class CommandManager implements ICommandManager {
 
   downloadLog(save: SavePacket): LinkOutcome {
     this.stopDownloadLog();
-    const download = new Deferred<[], [error: ErrorRecord]>();
+    const download: Download = new Deferred();
     this.m_download = download;
-    const fetchPacket = (request: Command): void => {
-      this.ask(request, KNOWN_DESCS.LOG_LD)
-        .then((packet) =>
-          read(() => new R7LogPacketInfo(getData(packet, 4))).then((info) => resolved(packet, info)),
-        )
-        .done((packet, info) => {
-          if (download.state() === 'pending') onPacket(packet, info);
-        })
-        .fail((error) => download.reject(error));
-    };
-    const onPacket = (packet: ICommand, info: R7LogPacketInfo): void => {
-      this.m_log.trace(`LOG_LD: ${info}`);
-      const size = CommandHelper.toLittleEndian(info.size, 2);
-      const receipt = Command.create(KNOWN_DESCS.LOG_LDA, [info.handle, ...size]);
-      if (!info.size) {
-        this.write(receipt.getPacket());
-        this.m_log.trace('download log complete!');
-        download.resolve();
-        return;
-      }
-      // The tracker forgets what it has a receipt for.
-      save(packet)
-        .done(() => {
-          if (download.state() !== 'pending') return;
-          download.notify(packet, info);
-          fetchPacket(receipt);
-        })
-        .fail((error) => download.reject(error));
-    };
-    fetchPacket(Command.create(KNOWN_DESCS.LOG_SLDU));
+    fromPromise<void, ErrorRecord>(this.fetchLog(save, download))
+      .done(() => download.resolve())
+      .fail((error) => download.reject(error));
     return download.promise();
   }
 
@@ -303,6 +278,25 @@ export class CommandManager implements ICommandManager {
     return this.ask(Command.create(KNOWN_DESCS.LOG_INFO_GET), KNOWN_DESCS.LOG_INFO_STATUS).then((answer) =>
       read(() => new R7LogInfo(getData(answer, 12))),
     );
+  }
+
+  /** Packet after packet: the receipt for one asks for the next, and the tracker forgets what it has a receipt for. */
+  private async fetchLog(save: SavePacket, download: Download): Promise<void> {
+    let request = Command.create(KNOWN_DESCS.LOG_SLDU);
+    while (download.state() === 'pending') {
+      const packet = await this.ask(request, KNOWN_DESCS.LOG_LD);
+      const info = await read(() => new R7LogPacketInfo(getData(packet, 4)));
+      if (download.state() !== 'pending') return;
+      this.m_log.trace(`LOG_LD: ${info}`);
+      const size = CommandHelper.toLittleEndian(info.size, 2);
+      request = Command.create(KNOWN_DESCS.LOG_LDA, [info.handle, ...size]);
+      if (!info.size) {
+        this.write(request.getPacket());
+        return;
+      }
+      await save(packet);
+      download.notify(packet, info);
+    }
   }
 
   private askForParameter(
