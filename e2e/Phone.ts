@@ -1,7 +1,11 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Browser, BrowserContext, Locator, Page } from 'playwright';
 import { PATIENCE } from '../scripts/patience.mjs';
+import { DEMO_PASSWORD } from '../service/world/accounts';
 import { checkAccess } from './checkAccess';
+
+/** The PIN that `signIn` sets. */
+export const PIN = '2468';
 
 /** Milliseconds from one tap to the next: buttons take one that follows sooner for a slip of the finger. */
 const TAP_TIME = 400;
@@ -85,7 +89,17 @@ export class Phone {
     await this.touch(this.find('switch', toggle));
   }
 
-  async enterPin(pin: string): Promise<void> {
+  /** Signs a demo user in for the first time, and sets his PIN. */
+  async signIn(login: string): Promise<void> {
+    await this.type('Login:', login);
+    await this.type('Password:', DEMO_PASSWORD);
+    await this.tap('Sign In');
+    await this.sees('Set PIN');
+    await this.enterPin();
+    await this.tap('OK!');
+  }
+
+  async enterPin(pin = PIN): Promise<void> {
     await this.pause(TAP_TIME);
     for (const digit of pin) await this.touch(this.find('button', digit), DIGIT_TIME);
   }

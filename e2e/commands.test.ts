@@ -4,12 +4,7 @@ import { startJourney } from './startJourney';
 test('a vehicle is activated, takes commands, and tells what came of them', async () => {
   const { phone, service } = await startJourney();
   await phone.open();
-  await phone.type('Login:', 'ida.falk');
-  await phone.type('Password:', 'Lighthouse7');
-  await phone.tap('Sign In');
-  await phone.sees('Set PIN');
-  await phone.enterPin('2468');
-  await phone.tap('OK!');
+  await phone.signIn('ida.falk');
 
   await phone.tap('New camper');
   await phone.sees('Activation command', 'NOT Activated');

@@ -8,12 +8,7 @@ const PARKED = 40;
 test('whoever looks at the main menu sees his vehicle drive', async () => {
   const { phone } = await startJourney();
   await phone.open();
-  await phone.type('Login:', 'paul.lind');
-  await phone.type('Password:', 'Lighthouse7');
-  await phone.tap('Sign In');
-  await phone.enterPin('2468');
-  await phone.enterPin('2468');
-  await phone.tap('OK!');
+  await phone.signIn('paul.lind');
   await phone.sees('Blue hatchback');
   const read = (id: string) => phone.page.locator(`#mainMenuPage #${id}`).innerText();
   await expect.poll(() => read('addressLabel')).toMatch(/^\D+, \d+, Hamburg$/);

@@ -4,12 +4,7 @@ import { startJourney } from './startJourney';
 test('the map lets go of the vehicle when it is dragged away, and shows where something happened', async () => {
   const { phone } = await startJourney();
   await phone.open();
-  await phone.type('Login:', 'anna.berg');
-  await phone.type('Password:', 'Lighthouse7');
-  await phone.tap('Sign In');
-  await phone.enterPin('2468');
-  await phone.enterPin('2468');
-  await phone.tap('OK!');
+  await phone.signIn('anna.berg');
   await phone.tap('Silver estate');
   await phone.tap('Map');
   const { page } = phone;

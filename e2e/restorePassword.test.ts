@@ -28,7 +28,7 @@ test('a forgotten password is replaced by a new one, for whose life there are se
   await phone.tap('SET NEW PASSWORD');
   await phone.answer('Password was changed successfully');
   await phone.sees('Set PIN');
-  await phone.enterPin('2468');
+  await phone.enterPin();
   await phone.tap('OK!');
   await phone.sees('Blue hatchback', 'Options');
   expect(paul.password).toBe('New-harbour');
@@ -53,7 +53,7 @@ test('who has to change his password is asked for his PIN, unless he has just ty
   await phone.tap('SET NEW PASSWORD');
   await phone.answer('Password was changed successfully');
   await phone.sees('Set PIN');
-  await phone.enterPin('2468');
+  await phone.enterPin();
   await phone.tap('OK!');
   await phone.sees('Camper', 'Options');
   await phone.close();
@@ -62,14 +62,14 @@ test('who has to change his password is asked for his PIN, unless he has just ty
   await phone.open();
   await phone.tap('REFRESH PASSWORD');
   await phone.sees('Enter PIN');
-  await phone.enterPin('2468');
+  await phone.enterPin();
   await phone.sees('SET NEW PASSWORD');
   await phone.type('Password:', 'Old-harbour');
   await phone.type('Repeat password:', 'Old-harbour');
   await phone.tap('SET NEW PASSWORD');
   await phone.answer('Password was changed successfully');
   await phone.sees('Enter PIN');
-  await phone.enterPin('2468');
+  await phone.enterPin();
   await phone.sees('Camper', 'Options');
   expect(nina.password).toBe('Old-harbour');
 });

@@ -14,12 +14,7 @@ test('a driver carries out the review that his vehicle needs', async () => {
   const review = service.world.reviews.find(({ end }) => !end)!;
 
   await phone.open();
-  await phone.type('Login:', 'anna.berg');
-  await phone.type('Password:', 'Lighthouse7');
-  await phone.tap('Sign In');
-  await phone.enterPin('2468');
-  await phone.enterPin('2468');
-  await phone.tap('OK!');
+  await phone.signIn('anna.berg');
   await phone.tap('Silver estate');
 
   await phone.tap('Records');

@@ -9,12 +9,7 @@ test('the phone measures a trip, and its events go to the service', async () => 
   const drive = (seconds: number) => phone.context.clock.runFor(seconds * 1000);
   const read = (id: string) => phone.page.locator(`[id="${id}"]`).filter({ visible: true }).innerText();
   await phone.open();
-  await phone.type('Login:', 'anna.berg');
-  await phone.type('Password:', 'Lighthouse7');
-  await phone.tap('Sign In');
-  await phone.enterPin('2468');
-  await phone.enterPin('2468');
-  await phone.tap('OK!');
+  await phone.signIn('anna.berg');
   await phone.tap('Silver estate');
 
   // What draws the chart comes with the page.

@@ -15,7 +15,7 @@ test('from the sign-in page to the main menu, and from one user to the next', as
   await phone.type('Password:', 'Lighthouse7');
   await phone.tap('Sign In');
   await phone.sees('Set PIN');
-  await phone.enterPin('2468');
+  await phone.enterPin();
   await phone.tap('OK!');
   await phone.tap('Delivery van 2');
   await phone.check('Positions and trips');
@@ -34,7 +34,7 @@ test('from the sign-in page to the main menu, and from one user to the next', as
   await phone.tap('Sign In');
   await phone.enterPin('1357');
   await phone.answer('Invalid PIN!');
-  await phone.enterPin('2468');
+  await phone.enterPin();
   await phone.sees('Delivery van 2');
 
   service.world.sessions = {};

@@ -4,12 +4,7 @@ import { startJourney } from './startJourney';
 test('a person sees how he has driven, looks at a trip, names it and changes its type', async () => {
   const { phone } = await startJourney();
   await phone.open();
-  await phone.type('Login:', 'ida.falk');
-  await phone.type('Password:', 'Lighthouse7');
-  await phone.tap('Sign In');
-  await phone.sees('Set PIN');
-  await phone.enterPin('2468');
-  await phone.tap('OK!');
+  await phone.signIn('ida.falk');
   await phone.tap('Red coupé');
   await phone.tap('Score');
   await phone.sees('Score of driving', 'Distance', 'This month');

@@ -1,10 +1,8 @@
 import type { Browser } from 'playwright';
-import { DEMO_PASSWORD } from '../../service/world/accounts';
 import type { Figure } from '../tools/Figure';
 import { onSlowPhone, whenUsable } from '../tools/slowPhone';
 
 const RUNS = 3;
-const PIN = '2468';
 
 declare global {
   interface Window {
@@ -27,12 +25,7 @@ const timePin = (browser: Browser, address: string, login: string, tracker: stri
       addEventListener('pointerdown', ({ timeStamp }) => (window.touchTime = timeStamp), true);
     });
     await phone.open();
-    await phone.type('Login:', login);
-    await phone.type('Password:', DEMO_PASSWORD);
-    await phone.tap('Sign In');
-    await phone.sees('Set PIN');
-    await phone.enterPin(PIN);
-    await phone.tap('OK!');
+    await phone.signIn(login);
     if (tracker) await phone.tap(tracker);
     await whenUsable(phone.page, next);
 
@@ -41,7 +34,7 @@ const timePin = (browser: Browser, address: string, login: string, tracker: stri
       await phone.close();
       await phone.open();
       least.asked = Math.min(least.asked, await whenUsable(phone.page, '#pinPage [role=button]'));
-      await phone.enterPin(PIN);
+      await phone.enterPin();
       const end = await whenUsable(phone.page, next);
       least.passed = Math.min(least.passed, end - (await phone.page.evaluate(() => window.touchTime)));
     }
