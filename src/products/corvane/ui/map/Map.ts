@@ -32,13 +32,13 @@ const marker = (name: string): { map: ImageFields } => ({
 
 type Followed = 'tracker' | 'phone' | undefined;
 
-/** What the user has on his map. */
-interface View {
-  tracker: ITracker | null;
+/** What the user has on his map: at first the vehicle, which the map follows. */
+class View {
   event?: IEventLog;
   route?: IRoute;
-  hasLine: boolean;
-  followed: Followed;
+  /** The line that the vehicle draws. */
+  hasLine = false;
+  followed: Followed = 'tracker';
 }
 
 /** Tells the page's style how much of the map is covered by the header, by the panel and by the line below it. */
@@ -83,15 +83,10 @@ export class Map extends Page {
   private m_tracker: ITracker | null = null;
   /** None when the tariff forbids to watch the vehicle. */
   private m_trackerMark?: TrackerMark = undefined;
-  private m_event?: IEventLog = undefined;
   private m_eventMark?: EventMark = undefined;
-  private m_route?: IRoute = undefined;
-  /** Whether the map opens with the line that the vehicle draws. */
-  private m_hasLine = false;
-  /** Whom the map keeps in view when it opens. */
-  private m_followed: Followed = 'tracker';
-  /** What was shown when the page was left. */
-  private m_left?: View = undefined;
+  private m_view = new View();
+  /** What was shown when the page was left, and of which vehicle. */
+  private m_left?: { tracker: ITracker | null; view: View } = undefined;
   private m_phone?: PhoneMark = undefined;
   private m_descriptionTimer?: Timer = undefined;
 
@@ -116,17 +111,17 @@ export class Map extends Page {
 
   /** Lets the page open with an event. "Back" leads to where the user came from. */
   showEventLog(event: IEventLog): void {
-    this.m_event = event;
+    this.m_view.event = event;
   }
 
   /** Shows a past route, now or when the page opens. */
   showRoute(route: IRoute): void {
-    this.m_route = route;
+    this.m_view.route = route;
     if (this.m_tracker) this.drawRoute(route);
   }
 
   removeRoute(): void {
-    this.m_route = undefined;
+    this.m_view.route = undefined;
     this.getMap().removeRoute();
     this.ui('removeRouteButton')!.setVisible(false);
   }
@@ -137,10 +132,8 @@ export class Map extends Page {
     // Whoever could not leave the page sees it still.
     const isStill = this.getVisible();
     if ((isStill || this.isReturn(move)) && tracker === this.m_left?.tracker) {
-      this.m_event ??= this.m_left.event;
-      this.m_route ??= this.m_left.route;
-      this.m_hasLine = this.m_left.hasLine;
-      this.m_followed = this.m_left.followed;
+      const { event, route } = this.m_view;
+      this.m_view = { ...this.m_left.view, ...(event && { event }), ...(route && { route }) };
     }
     this.m_left = undefined;
     if (isStill) this.open();
@@ -153,24 +146,17 @@ export class Map extends Page {
 
   override doDeactivate(): void {
     this.m_isOpen = false;
-    this.m_left = {
-      tracker: appDomain.app.getTracker(),
-      event: this.m_event,
-      route: this.m_route,
-      hasLine: this.isLineShown(),
-      followed: this.getFollowed(),
-    };
-    this.follow();
+    this.m_left = { tracker: appDomain.app.getTracker(), view: { ...this.m_view } };
     this.leaveTracker();
     this.leavePhone();
     this.describeButtons(false);
   }
 
   override onTrackerChanged(tracker: ITracker | null): void {
-    const hasLine = this.isLineShown();
+    const { hasLine } = this.m_view;
     this.leaveTracker();
     if (!tracker) return;
-    this.m_hasLine = hasLine;
+    this.m_view.hasLine = hasLine;
     this.open();
   }
 
@@ -202,10 +188,11 @@ export class Map extends Page {
       this.m_trackerMark = new TrackerMark(marker, tracker);
     }
     this.invalidateButtons(tracker);
-    if (this.m_event) this.showEvent(this.m_event);
-    else if (this.m_route) this.drawRoute(this.m_route);
-    else if (this.m_followed !== 'tracker' || tracker.isWatchAvailable()) this.follow(this.m_followed);
-    if (this.m_hasLine) this.watchRoute(true, false);
+    const { event, route, followed, hasLine } = this.m_view;
+    if (event) this.showEvent(event);
+    else if (route) this.drawRoute(route);
+    else if (followed !== 'tracker' || tracker.isWatchAvailable()) this.follow(followed);
+    if (hasLine) this.watchRoute(true, false);
   }
 
   private bindMap(): void {
@@ -220,11 +207,10 @@ export class Map extends Page {
 
   /** Takes everything about the vehicle off the map. */
   private leaveTracker(): void {
+    this.follow();
     this.removeRoute();
     this.watchRoute(false);
-    this.m_hasLine = false;
-    this.m_followed = 'tracker';
-    this.m_event = undefined;
+    this.m_view = new View();
     this.m_eventMark?.remove();
     this.m_eventMark = undefined;
     this.m_trackerMark?.remove();
@@ -239,8 +225,8 @@ export class Map extends Page {
     this.ui('menuRouteButton')!.setVisible(isWatchable || hasRoutes);
     this.getButton('watchRouteButton').setVisible(isWatchable);
     this.getButton('getRoute1HButton').setVisible(hasRoutes);
-    this.ui('backButton')!.setVisible(Boolean(this.m_event));
-    this.ui('mainMenuButtonContainer')!.setVisible(!this.m_event);
+    this.ui('backButton')!.setVisible(Boolean(this.m_view.event));
+    this.ui('mainMenuButtonContainer')!.setVisible(!this.m_view.event);
   }
 
   private showEvent(event: IEventLog): void {
@@ -266,19 +252,13 @@ export class Map extends Page {
 
   /** Keeps the vehicle in view, or the phone, or neither. */
   private follow(whom?: Followed): void {
+    this.m_view.followed = whom;
     this.getButton('watchTrackerButton').setPressed(whom === 'tracker');
     this.getButton('watchSelfButton').setPressed(whom === 'phone');
     if (whom === 'tracker') this.m_camera?.watchObject(this.m_tracker, true, true, true);
     else if (whom === 'phone')
       this.m_camera?.watchObject(this.findPhone(), true, true, GoogleCamera.CAMERA_FIT_ZOOM);
     else this.m_camera?.clearWatch();
-  }
-
-  /** Before the map stands, nobody has chosen anything. */
-  private getFollowed(): Followed {
-    if (!this.m_tracker) return this.m_followed;
-    if (this.getButton('watchTrackerButton').getPressed()) return 'tracker';
-    return this.getButton('watchSelfButton').getPressed() ? 'phone' : undefined;
   }
 
   private findPhone(): PhoneMark {
@@ -292,7 +272,7 @@ export class Map extends Page {
 
   private onPhoneHidden(): void {
     this.leavePhone();
-    if (this.getButton('watchSelfButton').getPressed()) this.follow();
+    if (this.m_view.followed === 'phone') this.follow();
     appDomain.app.getUIManager().alert(Strings.get('GEOLOCATION_DENIED'), Strings.get('ERROR'));
   }
 
@@ -301,15 +281,12 @@ export class Map extends Page {
     this.m_phone = undefined;
   }
 
-  private isLineShown(): boolean {
-    return this.m_tracker ? this.getButton('watchRouteButton').getPressed() : this.m_hasLine;
-  }
-
   /** Draws the way that the vehicle goes. Unless he follows the vehicle, the user sees the whole of it. */
-  private watchRoute(isOn: boolean, isCentred = !this.getButton('watchTrackerButton').getPressed()): void {
+  private watchRoute(isOn: boolean, isCentred = this.m_view.followed !== 'tracker'): void {
     this.getMap().removeWatchedRoute();
     this.m_tracker?.setWatch(isOn);
     const isWatched = this.m_tracker?.getWatch() ?? false;
+    this.m_view.hasLine = isWatched;
     this.getButton('watchRouteButton').setPressed(isWatched);
     if (!isWatched) return;
     const route = appDomain.app.getCurrentRouteManager().getRoutes().getItem(this.m_tracker!.getImei())!;
