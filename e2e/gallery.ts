@@ -61,12 +61,12 @@ async function prepareReview(): Promise<void> {
   const id = review.getTechnicalControlId();
   await manager.getVehicleReviewDetails(id);
   const [photos] = manager.getVehicleReviewPhotosList().toArray();
-  (getPages().getPage('vehicleReviewPage') as IVehicleReview).setVehicleReviewId(id);
-  (getPages().getPage('vehicleReviewCheckListPage') as IVehicleReviewCheckList).setVehicleReviewId(id);
-  const photoPage = getPages().getPage('vehicleReviewSinglePhotoPage') as IVehicleReviewSinglePhoto;
+  getPages().getPage<IVehicleReview>('vehicleReviewPage')!.setVehicleReviewId(id);
+  getPages().getPage<IVehicleReviewCheckList>('vehicleReviewCheckListPage')!.setVehicleReviewId(id);
+  const photoPage = getPages().getPage<IVehicleReviewSinglePhoto>('vehicleReviewSinglePhotoPage')!;
   photoPage.setVehicleReviewId(id);
   photoPage.setCurrentPageData(photos!.getPhotoList().toArray()[0]!);
-  const damagePage = getPages().getPage('vehicleReviewMultiplePhotoPage') as IVehicleReviewMultiplePhoto;
+  const damagePage = getPages().getPage<IVehicleReviewMultiplePhoto>('vehicleReviewMultiplePhotoPage')!;
   damagePage.onCarouselLoad();
   damagePage.setVehicleReviewId(id);
 }
@@ -78,14 +78,14 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const imei = appDomain.app.getTracker()!.getImei();
     await commandManager.loadByImei(imei);
     const [command] = commandManager.getCollection().getItem(imei)!.toArray();
-    (getPages().getPage('trackerCommandSendPage') as CommandPage).setCommand(command!);
+    getPages().getPage<CommandPage>('trackerCommandSendPage')!.setCommand(command!);
   },
   sensorManagementPage: async () => {
     const sensorManager = appDomain.app.getSensorManager();
     const imei = appDomain.app.getTracker()!.getImei();
     await sensorManager.loadSensorValues(imei);
     const value = sensorManager.getLastTrackerSensorValue(imei, 'ServiceMaintenance')!;
-    (getPages().getPage('sensorManagementPage') as SensorPage).setSensorValue(value);
+    getPages().getPage<SensorPage>('sensorManagementPage')!.setSensorValue(value);
   },
   vehicleReviewPage: prepareReview,
   vehicleReviewCheckListPage: prepareReview,
@@ -97,23 +97,23 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const [crash] = manager.getCrashes().toArray();
     const editor = crash!.createEditor();
     editor.setFields({ address: crash!.getAddress(), time: crash!.getDate() });
-    const page = getPages().getPage('crashDescriptionPage') as CrashDescription;
+    const page = getPages().getPage<CrashDescription>('crashDescriptionPage')!;
     page.setCrashEditor(editor);
     page.doFill();
   },
   notifyDetailsPage: async () => {
     const editor = appDomain.app.getNotifyManager!().createNotify(null).createEditor();
-    (getPages().getPage('notifyDetailsPage') as INotifyDetails).setEditor(editor);
+    getPages().getPage<INotifyDetails>('notifyDetailsPage')!.setEditor(editor);
   },
   refuelingInfoPage: async () => {
     const manager = appDomain.app.getRefuelingManager();
     await manager.loadRefuels();
     const [day] = manager.getRefuelList().toArray();
     const [refueling] = day!.getRefuelList().toArray();
-    (getPages().getPage('refuelingInfoPage') as IRefuelingInfo).setRefuelingInfo(refueling!);
+    getPages().getPage<IRefuelingInfo>('refuelingInfoPage')!.setRefuelingInfo(refueling!);
   },
   refuelingReportPage: async () => {
-    const page = getPages().getPage('refuelingReportPage') as RefuelingReport;
+    const page = getPages().getPage<RefuelingReport>('refuelingReportPage')!;
     page.setRefuelEditor(new RefuelEditor({ tracker: appDomain.app.getTracker()!, isNew: true }));
     page.loadFields();
   },
@@ -121,16 +121,16 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const manager = appDomain.app.getTrackerPositionManager();
     await manager.crmPositionGet();
     const odometer = manager.getTpmCrmManager().getSensors().getItem('Odometer')!;
-    (getPages().getPage('sensorEditWithPhotoPage') as ISensorEditWithPhoto).setSensorData(odometer);
+    getPages().getPage<ISensorEditWithPhoto>('sensorEditWithPhotoPage')!.setSensorData(odometer);
   },
   tripDetailsEditorPage: async () => {
     const [trip] = await loadTrips();
-    (getPages().getPage('tripDetailsEditorPage') as ITripDetailsEditor).setTrip(trip!);
+    getPages().getPage<ITripDetailsEditor>('tripDetailsEditorPage')!.setTrip(trip!);
   },
   tripScoringDetailsPage: async () => {
     const count = (trip: ScoreDetailsCrm) => trip.getTripEvents().getLength();
     const [trip] = [...(await loadTrips())].sort((a, b) => count(b) - count(a));
-    (getPages().getPage('tripScoringDetailsPage') as ITripScoringDetails).setScoringDetails(trip!);
+    getPages().getPage<ITripScoringDetails>('tripScoringDetailsPage')!.setScoringDetails(trip!);
   },
 };
 

@@ -237,7 +237,7 @@ export class BaseUIControl implements IUIControl {
   /** Opens a page that is there. What it is to show is handed over first. */
   leadTo<P extends IPage>(pageId: string, prepare: (page: P) => void): void {
     const container = this.findPageContainer();
-    const page = container?.getPage(pageId) as P | undefined;
+    const page = container?.getPage<P>(pageId);
     if (!page) return;
     prepare(page);
     container!.setActivePage(page);

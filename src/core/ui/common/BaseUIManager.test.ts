@@ -65,7 +65,7 @@ $('<div>')
 const manager = create(Manager);
 await manager.checkCreated();
 const pages = manager.findPageContainer() as PageContainer;
-const pinPage = pages.getPage('pinPage') as PinPage;
+const pinPage = pages.getPage<PinPage>('pinPage')!;
 
 const wait = (milliseconds: number) => void vi.advanceTimersByTime(milliseconds);
 

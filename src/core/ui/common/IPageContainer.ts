@@ -11,7 +11,8 @@ export type PageChangeListener = (page: IPage, prevPage: IPage | undefined) => v
 
 /** Holds the pages and moves between them through the browser's history. */
 export interface IPageContainer extends IUIControl {
-  getPage(pageId: string): IPage | undefined;
+  /** A page by its id; whoever names its type knows what stands there. */
+  getPage<P extends IPage = IPage>(pageId: string): P | undefined;
   /** Those that stand: one that nobody has asked for may still have to be built. */
   getPages(): IHashTableCollection<IPage>;
   addPage(page: IPage): void;

@@ -28,7 +28,7 @@ class Screen extends Page {
 let log: string[] = [];
 let pages: PageContainer;
 const root = $('<div>').appendTo(document.body);
-const screen = (id: string) => pages.getPage(id) as Screen;
+const screen = (id: string) => pages.getPage<Screen>(id)!;
 const shown = () =>
   pages
     .findJQ('[data-i-page]:visible')

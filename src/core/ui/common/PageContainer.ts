@@ -98,8 +98,8 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     this.m_change = undefined;
   }
 
-  getPage(pageId: string): IPage | undefined {
-    return this.m_pages.getItem(pageId) ?? this.m_buildPage(pageId);
+  getPage<P extends IPage = IPage>(pageId: string): P | undefined {
+    return (this.m_pages.getItem(pageId) ?? this.m_buildPage(pageId)) as P | undefined;
   }
 
   getPages(): HashTableCollection<IPage> {

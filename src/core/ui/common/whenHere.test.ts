@@ -28,7 +28,8 @@ beforeEach(() => {
   vi.runAllTimers();
   request = new Deferred();
   heard = [];
-  (pages.getPage('form') as Page)
+  pages
+    .getPage<Page>('form')!
     .whenHere(request)
     .done((text) => heard.push(`${text} on ${pages.getActivePageId()}`));
 });
@@ -51,11 +52,11 @@ test.each<[string, (() => void)[], string[]]>([
 });
 
 test('who could not leave hears of it all the same', () => {
-  (pages.getPage('map') as Page).doActivate = rejected;
+  pages.getPage<Page>('map')!.doActivate = rejected;
   pages.setActivePageId('map');
   answer();
   expect(heard).toEqual([]);
   vi.runAllTimers();
   expect(heard).toEqual(['answer on form']);
-  (pages.getPage('map') as Page).doActivate = resolved;
+  pages.getPage<Page>('map')!.doActivate = resolved;
 });

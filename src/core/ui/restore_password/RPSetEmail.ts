@@ -24,7 +24,7 @@ export class RPSetEmail extends RestorePage {
   protected override onEnterButtonClick(): void {
     const email = this.getForm().getText();
     this.follow(new ServerSelector().passwordRecoverViaEmailStart(email), () => {
-      (this.findPageContainer()!.getPage('rpSetValidationKeyPage') as RPSetValidationKey).setEmail(email);
+      this.findPageContainer()!.getPage<RPSetValidationKey>('rpSetValidationKeyPage')!.setEmail(email);
       this.goToPage('rpSetValidationKeyPage');
     });
   }

@@ -29,7 +29,7 @@ export class RPSetPhone extends RestorePage {
   protected override onEnterButtonClick(): void {
     const phone = this.getForm().getText();
     this.follow(new ServerSelector().passwordRecoverStart(phone), () => {
-      (this.findPageContainer()!.getPage('rpSetValidationKeyPage') as RPSetValidationKey).setPhone(phone);
+      this.findPageContainer()!.getPage<RPSetValidationKey>('rpSetValidationKeyPage')!.setPhone(phone);
       this.goToPage('rpSetValidationKeyPage');
     });
   }

@@ -40,7 +40,7 @@ export class RPSetValidationKey extends RestorePage {
       }).then(({ user }) => ({ sessionid, user })),
     );
     this.follow(loaded, ({ sessionid, user }) => {
-      const page = this.findPageContainer()!.getPage('rpSetPasswordPage') as RPSetPassword;
+      const page = this.findPageContainer()!.getPage<RPSetPassword>('rpSetPasswordPage')!;
       page.setSessionId(sessionid);
       page.setAccountId(String(user.id));
       page.setLogin(user.login);

@@ -40,10 +40,10 @@ export class ReviewListControl extends LoadedListControl<VehicleReview> {
       appDomain.app.getUIManager().alert(text, Strings.get('ATTENTION'));
       return;
     }
-    const container = this.findPageContainer();
-    const page = container?.getPage('vehicleReviewPage') as IVehicleReview;
+    const container = this.findPageContainer()!;
+    const page = container.getPage<IVehicleReview>('vehicleReviewPage')!;
     page.setVehicleReviewId(review.getTechnicalControlId());
-    container?.setActivePageId('vehicleReviewPreviewPage');
+    container.setActivePageId('vehicleReviewPreviewPage');
   }
 }
 

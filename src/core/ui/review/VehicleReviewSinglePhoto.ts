@@ -68,7 +68,7 @@ export class VehicleReviewSinglePhoto extends PhotoPage {
   }
 
   private getReviewPage(): IVehicleReview {
-    return this.findPageContainer()?.getPage('vehicleReviewPage') as IVehicleReview;
+    return this.findPageContainer()!.getPage<IVehicleReview>('vehicleReviewPage')!;
   }
 }
 

@@ -59,7 +59,7 @@ export class TrackerCommandListControl extends TrackerListControl<ICommand> {
 
   private onCommandSelected(command: ICommand | undefined): void {
     const container = this.findPageContainer();
-    const page = container?.getPage('trackerCommandSendPage') as CommandPage | undefined;
+    const page = container?.getPage<CommandPage>('trackerCommandSendPage');
     if (!command || !page) return;
     page.setCommand(command);
     if (command.getId() !== ACTIVATION_ID) container?.setActivePage(page);

@@ -19,7 +19,7 @@ const BUTTONS = `<button id="nextButton" type="button"></button><button id="back
 let pages: PageContainer;
 let wizard: WizardManager;
 const root = $('<div>').appendTo(document.body);
-const step = (id: string) => pages.getPage(id) as WizardPage;
+const step = (id: string) => pages.getPage<WizardPage>(id)!;
 const wait = () => void vi.runAllTimers();
 
 const press = (id: string) => {

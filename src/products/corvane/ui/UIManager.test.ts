@@ -245,7 +245,7 @@ describe('a lost session', () => {
   });
 
   test('a version that is no longer served leads to the sign-in page', async () => {
-    const page = running.container.getPage('mapPage') as Page;
+    const page = running.container.getPage<Page>('mapPage')!;
     const spins = [vi.spyOn(page, 'showSpinner').mockClear(), vi.spyOn(page, 'hideSpinner').mockClear()];
     await loseSession();
     await setVersion({ needsUpdate: true, status: 'Outdated' });

@@ -41,10 +41,10 @@ test('what a user has written outlasts his session, but is not there for the nex
   await signIn('anna.berg');
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
   await app.getCrashManager().load();
-  const crashPage = container.getPage('crashDescriptionPage') as CrashDescription;
+  const crashPage = container.getPage<CrashDescription>('crashDescriptionPage')!;
   crashPage.setCrashEditor(app.getCrashManager().getCrashes().toArray()[0]!.createEditor());
   crashPage.doFill();
-  const reportPage = container.getPage('refuelingReportPage') as RefuelingReport;
+  const reportPage = container.getPage<RefuelingReport>('refuelingReportPage')!;
   reportPage.setRefuelEditor(new RefuelEditor({ tracker: app.getTracker()!, isNew: true }));
   reportPage.loadFields();
   const findFields = () =>
@@ -52,7 +52,7 @@ test('what a user has written outlasts his session, but is not there for the nex
       crashDescriptionPage: 'descriptionInput',
       refuelingReportPage: 'descriptionInput',
       supportPage: 'msgInput',
-    }).map(([pageId, id]) => (container.getPage(pageId) as Page).ui<TextArea>(id)!);
+    }).map(([pageId, id]) => container.getPage<Page>(pageId)!.ui<TextArea>(id)!);
   for (const field of findFields()) field.setText('A secret');
   for (const id of ACCOUNT_PAGES) await container.getPage(id)!.activate();
   const readAccount = () =>

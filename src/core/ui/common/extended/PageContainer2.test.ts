@@ -27,7 +27,7 @@ class Screen extends Page {
 let log: string[] = [];
 let pages: PageContainer2;
 const root = $('<div>').appendTo(document.body);
-const screen = (id: string) => pages.getPage(id) as Screen;
+const screen = (id: string) => pages.getPage<Screen>(id)!;
 const wait = () => void vi.runAllTimers();
 
 /** Goes to a page, and answers what shows then and which pages have heard of it. */

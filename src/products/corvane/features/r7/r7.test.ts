@@ -55,7 +55,7 @@ test('a link that one user has switched on is not made to the tracker of the nex
   await signIn('otto.kern');
   select('Workshop van');
   connector.service_start();
-  const getLog = () => (running.container.getPage('logPage') as Page).ui<LogControl>('logControl')!;
+  const getLog = () => running.container.getPage<Page>('logPage')!.ui<LogControl>('logControl')!;
   const isToldOf = () =>
     `${connector.getLogText()} ${getLog()
       .getLogItems()

@@ -7,7 +7,7 @@ import type { CrashListControl } from '#core/ui/crash/CrashListControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const getPage = () => container.getPage('crashListPage') as Page;
+const getPage = () => container.getPage<Page>('crashListPage')!;
 const getControl = () => getPage().ui<CrashListControl>('crashListControl')!;
 
 const asked = (path: string) => commands.readRequests(service, path);
@@ -96,7 +96,7 @@ test('with a tracker only its crashes are listed, and a crash that goes on is th
 });
 
 test('another user sees neither the crashes nor how many wait, also when his own are slow or fail', async () => {
-  const dashboard = container.getPage('dashboardPage') as Page;
+  const dashboard = container.getPage<Page>('dashboardPage')!;
   const news = () => dashboard.jq('list').text();
   await open('dashboardPage');
   await expect.poll(news).toContain('Crashes2');

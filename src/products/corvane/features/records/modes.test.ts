@@ -5,7 +5,7 @@ import { ParkingManager } from '#core/ui/parking/ParkingManager';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const getPage = () => container.getPage('vehicleModesPage') as Page;
+const getPage = () => container.getPage<Page>('vehicleModesPage')!;
 
 const asked = async (path: string) =>
   (await commands.readRequests(service, path)).map(({ fields }) => fields);

@@ -5,7 +5,7 @@ import type { RefuelingListControl } from '#core/ui/refueling/RefuelingListContr
 import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const getPage = () => container.getPage('refuelingListPage') as Page;
+const getPage = () => container.getPage<Page>('refuelingListPage')!;
 const getControl = () => getPage().ui<RefuelingListControl>('refuelingListControl')!;
 
 const asked = (path: string) => commands.readRequests(service, path);
@@ -44,7 +44,7 @@ test('older refuellings follow, and who comes back from one finds the list as it
   const requests = (await asked('refuelingsget.aspx')).length;
   rows()[0]!.click();
   await expect.poll(getPageId).toBe('refuelingInfoPage');
-  const info = container.getPage('refuelingInfoPage') as Page;
+  const info = container.getPage<Page>('refuelingInfoPage')!;
   expect(info.jq('fuelName').text()).toBe('Super E10');
   container.back();
   await expect.poll(getPageId).toBe('refuelingListPage');
@@ -98,7 +98,7 @@ test('of a refuelling without an amount none is shown', async () => {
 
 test('the address of one time does not stand for another', async () => {
   await press('Add a refuelling');
-  const report = container.getPage('refuelingReportPage') as Page;
+  const report = container.getPage<Page>('refuelingReportPage')!;
   const address = () => report.jq('addressInput').val();
   await expect.poll(address).toContain('Hamburg');
   await commands.breakNext(service, 'get_tracker_position', { status: 500 });
@@ -113,7 +113,7 @@ test('a refuelling is added once, to the vehicle for which it was begun', async 
   const [estate, van] = app.getTrackerManager().getTrackers().toArray();
   await press('Add a refuelling');
   await expect.poll(getPageId).toBe('refuelingReportPage');
-  const report = container.getPage('refuelingReportPage') as Page;
+  const report = container.getPage<Page>('refuelingReportPage')!;
   await expect.poll(() => report.jq('addressInput').val()).toContain('Hamburg');
   await field('Kind of fuel').fill('Diesel');
   await field('Amount, l').fill('40,5');
@@ -137,7 +137,7 @@ test('a refuelling is added once, to the vehicle for which it was begun', async 
 test('who comes back while a refuelling is being added, or after, adds no second one', async () => {
   const count = async () => (await asked('refuelingadd.aspx')).length;
   const before = await count();
-  const report = container.getPage('refuelingReportPage') as Page;
+  const report = container.getPage<Page>('refuelingReportPage')!;
   await press('Add a refuelling');
   await expect.poll(getPageId).toBe('refuelingReportPage');
   await field('Kind of fuel').fill('Diesel');

@@ -5,7 +5,7 @@ import type { Page } from '#core/ui/common/Page';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const getPage = () => container.getPage('vehicleSensorsPage') as Page;
+const getPage = () => container.getPage<Page>('vehicleSensorsPage')!;
 
 const CORRECTION = 'odometercorrection.aspx';
 const asked = (path: string) => commands.readRequests(service, path);
@@ -29,7 +29,7 @@ test('the odometer is corrected with a photo, also after a failure, and for the 
   await expect.poll(() => rows('trackerCrmStatusControl').length).toBe(4);
   rows('trackerStatusCrmControl')[0]!.click();
   await expect.poll(() => container.getActivePageId()).toBe('sensorEditWithPhotoPage');
-  const correction = container.getPage('sensorEditWithPhotoPage') as Page;
+  const correction = container.getPage<Page>('sensorEditWithPhotoPage')!;
   expect(correction.jq('odometerValueInput').val()).toMatch(/^\d{5,}$/);
 
   onShot(() => makePhoto(40, 30));

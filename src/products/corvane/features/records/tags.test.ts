@@ -8,7 +8,7 @@ import type { TextInput } from '#core/ui/common/TextInput';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
-const getPage = () => container.getPage('tagBindingPage') as Page;
+const getPage = () => container.getPage<Page>('tagBindingPage')!;
 
 const asked = (path: string) => commands.readRequests(service, path);
 const isVisible = (id: string) => getPage().ui(id)!.getVisible();

@@ -75,7 +75,7 @@ test('the chosen units hold everywhere, and after the next start', async () => {
 
 test('the PIN is changed by whoever knows it', async () => {
   await tap('Change PIN');
-  expect([getPageId(), (container.getPage('pinPage') as Pin).getMode()]).toEqual(['pinPage', 'MODE_CHANGE']);
+  expect([getPageId(), container.getPage<Pin>('pinPage')!.getMode()]).toEqual(['pinPage', 'MODE_CHANGE']);
   for (const digit of '12345678') await tap(digit);
   await tap('OK!');
   expect([getPageId(), app.getPinManager().getPin()]).toEqual(['optionsPage', '5678']);

@@ -23,7 +23,7 @@ beforeAll(async () => {
   settings.simulatedDrive.corners = [];
   // The vehicles drive where the tests want them.
   await commands.breakEvery(running.service, 'gr_get_route_syn', 'cut');
-  page = running.container.getPage('mapPage') as IMap;
+  page = running.container.getPage<IMap>('mapPage')!;
   await signIn('anna.berg');
   [car, van] = running.app.getTrackerManager().getTrackers().toArray();
 });

@@ -294,7 +294,7 @@ export class Map extends Page {
   }
 
   private chooseRoute(): void {
-    const page = this.findPageContainer()!.getPage('routeRequestPage') as IRouteRequest;
+    const page = this.findPageContainer()!.getPage<IRouteRequest>('routeRequestPage')!;
     page.setTracker(this.m_tracker);
     this.goToPage('routeRequestPage');
   }

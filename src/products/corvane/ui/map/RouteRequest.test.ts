@@ -36,8 +36,8 @@ beforeEach(async () => {
   await open('routeRequestPage');
 });
 
-const getPage = () => running.container.getPage('routeRequestPage') as IRouteRequest;
-const getMap = () => running.container.getPage('mapPage') as IMap;
+const getPage = () => running.container.getPage<IRouteRequest>('routeRequestPage')!;
+const getMap = () => running.container.getPage<IMap>('mapPage')!;
 const isActive = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);

@@ -69,7 +69,7 @@ export class RouteRequest extends Page {
   }
 
   private getMap(): IMap {
-    return this.findPageContainer()!.getPage('mapPage') as IMap;
+    return this.findPageContainer()!.getPage<IMap>('mapPage')!;
   }
 
   private invalidatePeriod(): void {

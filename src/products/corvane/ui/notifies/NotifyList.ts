@@ -36,7 +36,7 @@ export class NotifyList extends Page {
   }
 
   private edit(editor: INotifyEditor): void {
-    const page = this.findPageContainer()!.getPage('notifyDetailsPage') as INotifyDetails;
+    const page = this.findPageContainer()!.getPage<INotifyDetails>('notifyDetailsPage')!;
     page.setEditor(editor);
     this.goToPage('notifyDetailsPage');
   }

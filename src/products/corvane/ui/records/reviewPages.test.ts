@@ -3,6 +3,7 @@ import { commands } from 'vitest/browser';
 import { makePhoto, onShot } from '#core/media/shoot.fixture';
 import type { VehicleReviewManager } from '#core/review/VehicleReviewManager';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { IPage } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import type { Page } from '#core/ui/common/Page';
@@ -53,7 +54,7 @@ const until = (check: () => unknown) =>
     await check();
   });
 
-const getPage = <P>(id: string) => container.getPage(id) as P;
+const getPage = <P extends IPage>(id: string) => container.getPage<P>(id)!;
 const getPageId = () => container.getActivePageId();
 const find = <C extends BaseUIControl>(id: string) => (container.getActivePage() as Page).ui<C>(id)!;
 const count = async (path: string) => (await commands.readRequests(service, path)).length;

@@ -51,7 +51,7 @@ const countUpdates = async () => (await commands.readRequests(running.service, U
 const open = () => {
   running.container.setActivePageId('mainMenuPage');
   wait(1);
-  (running.container.getPage('tripDetailsEditorPage') as TripDetailsEditor).setTrip(trip);
+  running.container.getPage<TripDetailsEditor>('tripDetailsEditorPage')!.setTrip(trip);
   running.container.setActivePageId('tripDetailsEditorPage');
   wait(1);
   expect(getPage()).toBe('tripDetailsEditorPage');

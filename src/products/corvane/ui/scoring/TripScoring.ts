@@ -68,7 +68,7 @@ export class TripScoring extends TrackerPage {
   }
 
   private openTrip(trip: ScoreDetailsCrm): void {
-    (this.findPageContainer()!.getPage(TRIP_PAGE) as ITripScoringDetails).setScoringDetails(trip);
+    this.findPageContainer()!.getPage<ITripScoringDetails>(TRIP_PAGE)!.setScoringDetails(trip);
     this.goToPage(TRIP_PAGE);
   }
 }

@@ -25,7 +25,7 @@ beforeAll(async () => {
   });
   Object.assign(running.uiManager, { alert });
   await signIn('anna.berg');
-  page = running.container.getPage('tripScoringDetailsPage') as TripScoringDetails;
+  page = running.container.getPage<TripScoringDetails>('tripScoringDetailsPage')!;
 });
 beforeEach(async () => {
   await commands.repair(running.service);

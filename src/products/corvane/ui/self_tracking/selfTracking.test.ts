@@ -21,7 +21,7 @@ afterEach(() => open('logPage'));
 async function open(id: string) {
   running.container.setActivePageId(id);
   await vi.waitFor(() => expect(running.container.getActivePage()?.getId()).toBe(id));
-  return running.container.getPage(id) as Page;
+  return running.container.getPage<Page>(id)!;
 }
 
 const type = (page: Page, texts: Record<string, string>) => {

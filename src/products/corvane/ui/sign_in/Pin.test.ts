@@ -22,7 +22,7 @@ beforeAll(async () => {
     optionsPage: 'Page',
   });
   await signIn('anna.berg');
-  page = running.container.getPage('pinPage') as Pin;
+  page = running.container.getPage<Pin>('pinPage')!;
   pad = page.ui<PinControl>('pinControl')!;
 });
 
@@ -203,7 +203,7 @@ test('behind the lock the user goes on where he was, or signs in again after a l
 test('whose page has gone behind the lock is led on all the same', () => {
   running.uiManager.showPin();
   wait(1000);
-  vi.spyOn(running.container.getPage('mapPage') as Page, 'doActivate').mockReturnValue(rejected());
+  vi.spyOn(running.container.getPage<Page>('mapPage')!, 'doActivate').mockReturnValue(rejected());
   press('1234');
   wait(2000);
   expect(getPageId()).toBe('trackerChooserPage');
@@ -227,7 +227,7 @@ test('a keyboard does what the keys do, while the pad is in front', async () => 
 });
 
 test('a page sets a PIN and nothing else', () => {
-  const newPin = running.container.getPage('newPinPage') as Page;
+  const newPin = running.container.getPage<Page>('newPinPage')!;
   for (const pin of ['4321', '9876']) {
     go('newPinPage');
     press(pin, newPin);

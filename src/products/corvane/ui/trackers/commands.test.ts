@@ -71,7 +71,7 @@ test('a refused command is told, and can be sent again; two taps send one', asyn
   await expect.poll(readDialog).toBe('Failed to execute command! ');
   await tap('OK!');
   expect(getPageId()).toBe('trackerCommandSendPage');
-  const sendPage = container.getPage('trackerCommandSendPage') as TrackerCommandSend;
+  const sendPage = container.getPage<TrackerCommandSend>('trackerCommandSendPage')!;
   // The second tap doesn't wait for what comes of the first.
   await screen.getByRole('button', { name: 'Send', exact: true }).click();
   sendPage.sendCommand();
@@ -104,7 +104,7 @@ test('another vehicle takes the command away, and the list of the first', async 
 });
 
 test('an answer for a vehicle that is no longer shown is dropped', async () => {
-  const page = container.getPage('trackerCommandListPage') as Page;
+  const page = container.getPage<Page>('trackerCommandListPage')!;
   const list = page.ui<TrackerCommandListControl>('trackerCommandListControl')!;
   const load = list.load();
   selectTracker(1);

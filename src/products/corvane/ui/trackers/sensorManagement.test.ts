@@ -29,7 +29,7 @@ beforeAll(async () => {
   });
   await signIn('anna.berg');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  page = running.container.getPage(PAGE) as SensorManagement;
+  page = running.container.getPage<SensorManagement>(PAGE)!;
 });
 beforeEach(() => {
   setUnits('SI');

@@ -59,7 +59,7 @@ test('the sensors stand in their groups with their values, fresh at each visit a
 });
 
 test('a sensor that can be changed, or has commands, leads to its page; others can not be tapped', async () => {
-  const page = running.container.getPage('sensorManagementPage') as SensorPage;
+  const page = running.container.getPage<SensorPage>('sensorManagementPage')!;
   const shown: unknown[] = [];
   page.setSensorValue = ({ desc }) => void shown.push(desc?.getName());
   await visit(PARKED);
@@ -91,7 +91,7 @@ test('sensors that can not be loaded are told, and can be asked for again', asyn
 
 test('who asks for the sensors again and again is told once that they can not be loaded', async () => {
   await visit(PARKED);
-  const page = running.container.getPage('trackerStatusPage') as Page;
+  const page = running.container.getPage<Page>('trackerStatusPage')!;
   const control = page.ui<TrackerStatusGroupControl>('trackerStatusControl')!;
   await control.load();
   const alert = vi.spyOn(running.uiManager, 'alert');
