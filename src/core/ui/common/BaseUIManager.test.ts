@@ -120,6 +120,16 @@ test('whoever leaves finds the PIN page, and behind it the page that he left', a
   expect(pages.getActivePageId()).toBe('mapPage');
 });
 
+test('who may leave for a minute finds the lock when his phone has slept for a night', () => {
+  manager.disablePin(60_000);
+  see('hidden');
+  // A browser's timers stand still in a phone that sleeps. Only the time of day goes on.
+  vi.setSystemTime(Date.now() + 8 * 3_600_000);
+  see('visible');
+  wait(600);
+  expect(pages.getActivePageId()).toBe('pinPage');
+});
+
 test('nothing opens over the PIN lock until the right PIN is there', async () => {
   see('hidden');
   for (const pageId of ['mapPage', 'optionsPage']) pages.setActivePageId(pageId);

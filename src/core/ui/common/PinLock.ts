@@ -2,7 +2,7 @@ import $ from 'jquery';
 import { Consts } from '#core/consts/Consts';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
-import { after, cancel, type Timer } from '#platform/clock';
+import { after, cancel, now, type Timer } from '#platform/clock';
 import * as dialogs from '#platform/dialogs';
 import { onSecretsChange } from '#platform/protectedStorage';
 import type { IPage } from './IPage';
@@ -37,6 +37,8 @@ export class PinLock {
 
   private m_isEnabled = true;
   private m_enableTimer?: Timer;
+  /** When that timer is due, by the time of day: in a phone that sleeps, timers stand still. */
+  private m_enableTime = 0;
   private m_isHeldBack = false;
   /** The right PIN was not entered since the start, or since the PIN page was asked for. */
   private m_isPinAwaited = true;
@@ -73,6 +75,7 @@ export class PinLock {
     if (appDomain.app.getLocalStorage().getItem(ENABLED_KEY) === 'false') return;
     cancel(this.m_enableTimer);
     this.m_enableTimer = delay ? after(delay, () => this.enable()) : undefined;
+    this.m_enableTime = now() + delay;
     if (delay) return;
     this.m_isEnabled = true;
     // Whoever is away longer than he was allowed to be finds the lock when he comes back.
@@ -85,6 +88,7 @@ export class PinLock {
     cancel(this.m_enableTimer);
     this.m_isEnabled = false;
     this.m_enableTimer = delay ? after(delay, () => this.enable()) : undefined;
+    this.m_enableTime = now() + delay;
   }
 
   setPermanently(isEnabled: boolean): void {
@@ -100,6 +104,7 @@ export class PinLock {
   }
 
   comeBack(): void {
+    if (this.m_enableTimer !== undefined && now() >= this.m_enableTime) this.enable();
     this.m_returnTimer = after(RETURN_TIME, () => {
       this.m_isAway = false;
     });
