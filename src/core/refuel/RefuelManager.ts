@@ -8,6 +8,7 @@ import { urls } from '#core/net/urls';
 import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { System } from '#core/system/System';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import { toSeconds } from '#core/utils/toSeconds';
@@ -59,7 +60,7 @@ export class RefuelManager extends OwnedManager {
       offset: clear ? 0 : this.m_count,
       limit: limit ?? PAGE_LENGTH,
       datestart: from ?? toSeconds(yearAgo.getTime()),
-      dateend: to ?? toSeconds(now()),
+      dateend: to ?? toSeconds(System.getEnd()),
     };
     return this.request(fields, clear);
   }

@@ -70,6 +70,19 @@ test('trips come page by page, the newest first, with the sums of their days and
   expect(getTrips()).toHaveLength(5);
 });
 
+test('a phone whose clock is slow shows the latest trip, too', async () => {
+  const score = scores.getOrCreateScore();
+  const findNewest = async () => {
+    await score.loadDetails(5, undefined, undefined, true);
+    return getTrips()[0].getTimeEnd().getTime();
+  };
+  const newest = await findNewest();
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(newest - 3_600_000);
+  const onSlowPhone = await findNewest();
+  clock.mockRestore();
+  expect(onSlowPhone).toBe(newest);
+});
+
 test('older trips that come after the list was begun anew leave no gap', async () => {
   const score = scores.getOrCreateScore();
   await score.loadDetails(5);

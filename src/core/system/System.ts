@@ -33,6 +33,11 @@ export class System {
     return System.s_serverTime;
   }
 
+  /** When a list ends that shall hold the newest: a phone whose clock is slow would miss it. */
+  static getEnd(): number {
+    return Math.max(System.s_serverTime, now());
+  }
+
   static setServerTime(milliseconds: number): void {
     System.s_serverTime = milliseconds;
   }

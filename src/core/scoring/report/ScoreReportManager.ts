@@ -5,10 +5,10 @@ import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
+import { System } from '#core/system/System';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { OwnedManager } from '#core/user/OwnedManager';
-import { now } from '#platform/clock';
 import { ScoreReport, type VehicleReportReply } from './ScoreReport';
 
 /** Loads how a vehicle was driven, over all its time or lately. */
@@ -48,7 +48,7 @@ export class ScoreReportManager extends OwnedManager {
 }
 
 function writeSpan(seconds: number) {
-  const end = Math.floor(now() / 1000);
+  const end = Math.floor(System.getEnd() / 1000);
   const write = (time: number): string => new Date(1000 * time).toISOString();
   return { time_since: write(end - seconds), time_till: write(end) };
 }
