@@ -73,6 +73,20 @@ test('three hard brakings tell where the front of the car is', () => {
   expect(heard).toEqual(['NONE', null, null]);
 });
 
+test.each([3, -3600])('a phone %i s beside the satellites learns where the front is, too', (late) => {
+  const sensor = tracker.getAOAccelerometerSensor();
+  sensor.setWatch(true);
+  feel(0, 0, 9.81, Date.now());
+  for (const speed of [60, 20, 60, 20, 60, 20]) {
+    vi.advanceTimersByTime(1000);
+    feel(5, 0, 9.81, Date.now());
+    // A fix brings the time that the satellites tell.
+    moveOn({ speed, timestamp: Date.now() + 1000 * late });
+  }
+  feel(5, 0, 9.81);
+  expect(sensor.getState()).toBe('READY');
+});
+
 test.each<[string, GeoFix, GeoFix]>([
   ['slows down gently', { speed: 80 }, { speed: 45 }],
   ['drove slowly', { speed: 40 }, { speed: 15 }],

@@ -137,6 +137,17 @@ test('after an event the next ones wait for the cooldown', () => {
   drivingStyle.stopTrip();
 });
 
+test('a driver who sets his phone back on the way is judged all the same', () => {
+  const drivingStyle = new DrivingStyle({ selfTracker: tracker });
+  drivingStyle.startTrip();
+  drive(60, 5);
+  const { length } = lines;
+  vi.setSystemTime(Date.now() - 3_600_000);
+  drive(60, 5);
+  expect([length, lines.length]).toEqual([2, 4]);
+  drivingStyle.stopTrip();
+});
+
 test('who has the phone in his hands is not judged for what it feels', () => {
   const drivingStyle = new DrivingStyle({ selfTracker: tracker });
   const filter = drivingStyle.getUsingPhoneFilter();

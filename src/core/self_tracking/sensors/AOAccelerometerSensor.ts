@@ -51,6 +51,8 @@ export class AOAccelerometerSensor extends SwitchedSensor implements IAOAccelero
   /** On which side of each axis the front lay at the last braking. */
   private m_brakingSigns: Point3D = { x: 0, y: 0, z: 0 };
   private m_lastPos: IGeoLocationPoint | null = null;
+  /** How far the phone's clock was beside that of the last fix, which the satellites may have told. */
+  private m_clockDifference = 0;
 
   override construct(options?: SensorOptions): void {
     super.construct(options);
@@ -130,11 +132,13 @@ export class AOAccelerometerSensor extends SwitchedSensor implements IAOAccelero
   private handlePos(): void {
     if (!this.m_selfTracker.isHasPos()) return;
     const [older, newer] = [this.m_lastPos, this.m_selfTracker.getPos()!];
+    const time = newer.timestamp! + this.m_clockDifference;
     this.m_lastPos = newer;
+    this.m_clockDifference = now() - newer.timestamp!;
     const clear = this.m_lastClearAccPoint;
     if (!older || !clear || !isBraking(older, newer)) return;
     const length = getLength(clear);
-    const distance = Math.abs(newer.timestamp! - clear.timestamp);
+    const distance = Math.abs(time - clear.timestamp);
     if (distance > AOAccelerometerSensor.POSITION_ACC_TIMEOUT || !length) return;
     for (const axis of AXES) this.m_brakingAngles[axis].process(Math.acos(Math.abs(clear[axis]) / length));
     this.m_brakingSigns = alongAxes((axis) => Math.sign(clear[axis]));

@@ -119,7 +119,8 @@ export class AccEventCollector {
   }
 
   process(stDump: SelfTrackerDump): void {
-    this.m_time += stDump.timeStamp - (this.m_lastStDump ?? stDump).timeStamp;
+    // The phone's clock may be set back.
+    this.m_time += Math.max(0, stDump.timeStamp - (this.m_lastStDump ?? stDump).timeStamp);
     this.m_lastStDump = stDump;
     if (this.m_state === STATE_CAPTURING && this.m_time > this.m_eventProps.getAveragingWindowMS()) {
       const isCooling = this.judge(this.m_window) && this.m_eventProps.getCooldownMS() > 0;
