@@ -74,7 +74,7 @@ export class Deferred<D extends Values = Values, F extends Values = Values> impl
   }
 
   progress(...handlers: Handler<Values>[]): this {
-    this.m_progressHandlers.push(...handlers);
+    if (this.m_state === 'pending') this.m_progressHandlers.push(...handlers);
     return this;
   }
 
