@@ -31,7 +31,16 @@ export class Consts {
 
   /** Takes the constants that a deployment sets, for the classes that stand already too. */
   static configure(values: Partial<AppConsts>): void {
-    Object.assign(consts, values);
+    for (const [key, value] of Object.entries(values)) {
+      // Settings hold plain values only, also where the table has an operation or reads a key from elsewhere.
+      const isMade = typeof consts[key as keyof AppConsts] === 'function' && typeof value !== 'function';
+      Object.defineProperty(consts, key, {
+        value: isMade ? () => value : value,
+        configurable: true,
+        enumerable: true,
+        writable: true,
+      });
+    }
     for (const copy of Consts.s_copies) copy(Object.keys(values));
   }
 }
