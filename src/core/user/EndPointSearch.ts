@@ -86,7 +86,7 @@ export class EndPointSearch<Reply> {
     }
     const [endPoint, server] = candidate;
     this.endPoint = endPoint;
-    pointHosts(endPoint);
+    pointHosts({ ...endPoint, geocoding: endPoint.geocoding || settings.geocodingServer });
     this.m_question
       .ask()
       .done((reply) => this.m_result.resolve(reply))
@@ -133,8 +133,7 @@ export class EndPointSearch<Reply> {
       return [primary, backup].flatMap((crm): Candidate[] => {
         if (!crm) return [];
         const ownScoring = scoring || this.m_known?.scoring;
-        const endPoint = { crm, scoring: ownScoring, geocoding: geocoding || settings.geocodingServer };
-        return [[endPoint, server]];
+        return [[{ crm, scoring: ownScoring, geocoding }, server]];
       });
     });
   }

@@ -3,7 +3,7 @@ import { commands } from 'vitest/browser';
 import type { Outcome } from '#core/base/Deferred';
 import { urls } from '#core/net/urls';
 import { putApp } from '#core/user/putApp.fixture';
-import { loadSettings } from '#platform/settings';
+import { loadSettings, settings } from '#platform/settings';
 import { ServerSelector } from './ServerSelector';
 
 const PASSWORD = 'Lighthouse7';
@@ -57,6 +57,16 @@ test('an account that has moved is found again', async () => {
   await commands.changeWorld(service, { accounts: { 'anna.berg': { endPoint: 'south' } } });
   await signIn('anna.berg', PASSWORD);
   expect(new ServerSelector().getCurrentUrl('anna.berg')).toBe(`${service}accounts/south/`);
+});
+
+test("who has signed in before gets the deployment's new geocoder, too", async () => {
+  // This service names no geocoder of its own.
+  const servers = `<root><endpoint><primary>${service}accounts/north/</primary></endpoint></root>`;
+  await commands.breakEvery(service, 'selector/xml', { body: servers });
+  await signIn('anna.berg', PASSWORD);
+  settings.geocodingServer = `${service}moved`;
+  await signIn('anna.berg', PASSWORD);
+  expect(urls.OSTREL_GEOCODING_URL).toContain(`${service}moved/`);
 });
 
 test('a wrong password asks everybody and changes nothing', async () => {
