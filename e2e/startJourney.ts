@@ -10,8 +10,8 @@ export interface Journey {
 }
 
 /** Starts what a journey through the whole application needs. Of one that fails, a picture shows how far it came. */
-export async function startJourney(): Promise<Journey> {
-  const service = await startService({ folder: inject('client') });
+export async function startJourney(folder = inject('client')): Promise<Journey> {
+  const service = await startService({ folder });
   const browser = await chromium.connect(inject('browser'));
   const phone = await Phone.start(browser, service.url);
   const errors: string[] = [];

@@ -1,5 +1,6 @@
 import type { FileWriting } from './fileWriter';
 import FileWriter from './fileWriter?worker&inline';
+import { nameInStore } from './storage';
 
 /** The error codes of the W3C file system interface, as far as a browser's own file system raises them. */
 export const FileErrorCode = {
@@ -207,7 +208,8 @@ export function resolveRoot(kind: 'external' | 'data'): Promise<DirectoryEntry> 
     const known = roots.get(kind);
     if (known) return known;
     const root = await navigator.storage.getDirectory();
-    const made = new DirectoryEntry(await root.getDirectoryHandle(kind, { create: true }), '/');
+    const name = encodeURIComponent(nameInStore(kind));
+    const made = new DirectoryEntry(await root.getDirectoryHandle(name, { create: true }), '/');
     roots.set(kind, made);
     return made;
   });

@@ -1,5 +1,5 @@
 import { after } from './clock';
-import { createMemoryStore, type KeyValueStore, storage } from './storage';
+import { createMemoryStore, type KeyValueStore, nameInStore, storage } from './storage';
 
 const PREFIX = 'protected_';
 const DATABASE = 'protected';
@@ -77,7 +77,7 @@ async function read(withKey: CryptoKey, name: string): Promise<void> {
 /** What another tab stores or removes holds here too. */
 function followOtherTabs(withKey: CryptoKey, names: readonly string[]): void {
   window.addEventListener('storage', ({ key: changed }) => {
-    const affected = names.filter((name) => changed === null || changed === PREFIX + name);
+    const affected = names.filter((name) => changed === null || changed === nameInStore(PREFIX + name));
     if (!affected.length) return;
     written = written
       .then(() => Promise.all(affected.map((name) => read(withKey, name))))

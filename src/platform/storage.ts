@@ -15,11 +15,25 @@ export function createMemoryStore(): KeyValueStore {
   };
 }
 
+/** A browser keeps entries by host: a deployment in a folder has its own beside those of others. */
+const FOLDER = new URL('.', window.location.href).pathname.slice(1);
+
+/** The name under which an entry really lies. */
+export const nameInStore = (name: string): string => FOLDER + name;
+
+const inFolder = (store: KeyValueStore): KeyValueStore => ({
+  getItem: (name) => store.getItem(nameInStore(name)),
+  setItem: (name, text) => store.setItem(nameInStore(name), text),
+  removeItem: (name) => store.removeItem(nameInStore(name)),
+});
+
 function openStorage(): KeyValueStore {
   // A browser may refuse its storage to a page, and a web view may have none: the application then
   // remembers for this run.
   try {
-    return window.localStorage ?? createMemoryStore();
+    const store = window.localStorage;
+    if (!store) return createMemoryStore();
+    return FOLDER ? inFolder(store) : store;
   } catch {
     return createMemoryStore();
   }
