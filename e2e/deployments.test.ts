@@ -1,4 +1,4 @@
-import { cpSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { inject, onTestFinished, test } from 'vitest';
@@ -11,6 +11,33 @@ function deploy(): string {
   cpSync(inject('client'), site, { recursive: true });
   return site;
 }
+
+/** As another build leaves it: the start page, its script and the one with the map have changed. */
+function deployAnew(site: string): void {
+  const rename = (text: string) => text.replace(/\b(index|LeafletMap)-(?=[\w-]+\.js)/g, '$1-2');
+  const assets = readdirSync(join(site, 'assets')).map((name) => join('assets', name));
+  for (const name of ['index.html', ...assets.filter((name) => name.endsWith('.js'))]) {
+    const path = join(site, name);
+    writeFileSync(path, rename(readFileSync(path, 'utf8')));
+    renameSync(path, join(site, rename(name)));
+  }
+}
+
+test('who has the last version open when a new one comes can open his map', async () => {
+  const site = deploy();
+  const { phone } = await startJourney(site);
+  await phone.open();
+  await phone.signIn('anna.berg');
+  await phone.tap('Silver estate');
+  await phone.sees('Messages');
+  deployAnew(site);
+  await phone.tap('Map');
+  // The new version begins with the PIN.
+  await phone.sees('Enter PIN');
+  await phone.enterPin();
+  await phone.tap('Map');
+  await phone.page.getByTitle('Silver estate').waitFor();
+});
 
 test('a deployment in another folder of the same host knows nobody who has signed in to the first', async () => {
   const site = deploy();
