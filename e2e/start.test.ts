@@ -22,6 +22,20 @@ test('when the application itself is lost on the way it can be asked for again',
   expect(await retry.isVisible()).toBe(false);
 });
 
+test('when its styles are lost on the way it can be asked for again, too', async () => {
+  const { phone } = await startJourney();
+  const styles = /\/index-.*\.css/;
+  await phone.context.route(styles, (route) => route.abort());
+  await phone.open();
+  await phone.context.unroute(styles);
+  const retry = phone.page.locator('#splash a');
+  await retry.evaluate((link) => link.getAnimations()[0].finish());
+  await retry.tap();
+  await phone.sees('Login:');
+  const button = phone.page.getByRole('button', { name: 'Sign In' });
+  expect((await button.boundingBox())?.height).toBeGreaterThan(40);
+});
+
 test('a browser that is too old to read the application says so', async () => {
   const { phone } = await startJourney();
   await phone.context.route(/\/index-.*\.js/, (route) => route.abort());

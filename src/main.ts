@@ -21,6 +21,10 @@ followNewVersion();
 /** They come beside the settings, and may have to tell that those don't. */
 const texts = loadTexts();
 
-Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]).then(start, (error) =>
-  texts.always(() => tellFailure(error)),
-);
+/** Without its styles the application stays behind the start picture, which offers to load it again. */
+const hasStyles = getComputedStyle(document.documentElement).getPropertyValue('--ink') !== '';
+
+if (hasStyles)
+  Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]).then(start, (error) =>
+    texts.always(() => tellFailure(error)),
+  );
