@@ -130,6 +130,19 @@ test('who reads a message has read it everywhere, and it is counted once', async
   expect(manager.getCountUnreadMessages()).toBe(0);
 });
 
+test('what was read while news were on their way counts no more', async () => {
+  await manager.loadUnread();
+  await commands.breakNext(account.service, GET, 'late');
+  const news = manager.loadUnread()!;
+  await expect.poll(() => readFields(GET)).toHaveLength(2);
+  // The service does not know of it yet.
+  await commands.breakNext(account.service, READ, { body: '<root/>' });
+  await manager.getUnreadMessages().getItem('3')!.setIsRead();
+  await commands.repair(account.service);
+  await news;
+  expect(manager.getCountUnreadMessages()).toBe(1);
+});
+
 test('all can be read at once', async () => {
   await manager.loadUnread();
   await manager.setIsReadAll();

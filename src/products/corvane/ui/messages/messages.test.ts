@@ -78,6 +78,16 @@ const readHistory = () =>
         `${$(element).find('#title').text().slice(8)}${$('.halvern-MessageBody-New:visible', element).length ? '*' : ''}`,
     );
 
+const getHistory = () => $('#historyMessageListControl').iui<HistoryMessageListControl>()!;
+
+/** Scrolls to the end of the history. Answers how many messages it has by now. */
+const scrollOn = () => {
+  const scroll = getHistory().ui<Scroll>('scroll')!;
+  scroll.scrollTo(0, 0);
+  scroll.scrollTo(0, scroll.getMaxScrollY());
+  return readHistory().length;
+};
+
 test('a new message pops up over the page; who closes it has read it', async () => {
   const { app } = appDomain;
   await write({ isRead: false });
@@ -116,20 +126,32 @@ test('the history scrolls back to the first message, and what was loaded counts 
   appDomain.app.setTracker(getTrackers()[0]);
   await openPage('historyMessageListPage');
   await expect.poll(readHistory).toEqual(['12', '11*', '10', '9', '8']);
-  const list = $('#historyMessageListControl').iui<HistoryMessageListControl>()!;
+  const list = getHistory();
   // The second overtakes the first, whose messages are none that were passed.
   list.loadHistory();
   list.loadHistory();
-  const scroll = list.ui<Scroll>('scroll')!;
-  const scrollOn = () => {
-    scroll.scrollTo(0, scroll.getMaxScrollY());
-    return readHistory().length;
-  };
   await expect.poll(scrollOn).toBe(12);
   expect(appDomain.app.getMessageManager().getAutoUnreadReload()).toBe(false);
   await openPage('mainMenuPage');
   expect(appDomain.app.getMessageManager().getAutoUnreadReload()).toBe(true);
   await expect.poll(readWritten).not.toContain(false);
+});
+
+test('whoever comes back while older messages are on their way finds them without a gap', async () => {
+  await write(...Array.from({ length: 12 }, () => ({ text: 'Long. '.repeat(200) })));
+  appDomain.app.setTracker(getTrackers()[0]);
+  await openPage('historyMessageListPage');
+  await expect.poll(readHistory).toHaveLength(5);
+  const countRequests = async () => (await commands.readRequests(running.service, GET)).length;
+  const before = await countRequests();
+  await commands.breakNext(running.service, GET, 'late');
+  scrollOn();
+  await expect.poll(countRequests).toBeGreaterThan(before);
+  await openPage('mainMenuPage');
+  await openPage('historyMessageListPage');
+  await commands.repair(running.service);
+  await expect.poll(scrollOn).toBe(12);
+  expect(readHistory()).toEqual(Array.from({ length: 12 }, (_, index) => String(12 - index)));
 });
 
 test('an empty history says so, and one that could not be loaded can be asked for again', async () => {

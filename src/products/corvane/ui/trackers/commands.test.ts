@@ -17,13 +17,14 @@ import type { TrackerCommandSend } from './TrackerCommandSend';
 
 const SEND = 'CommandSend.aspx';
 
-const { app, service, container } = await startApplication({
+const { app, service, container, uiManager } = await startApplication({
   mainMenuPage: 'Page',
   mapPage: 'Page',
   trackerCommandListPage: 'TrackerCommandList',
   trackerCommandSendPage: 'TrackerCommandSend',
   trackerEventListPage: 'TrackerEventList',
   mainPage: 'Main',
+  pinPage: 'Pin',
 });
 await signIn('anna.berg');
 
@@ -89,6 +90,19 @@ test('who has left the page is not called back by his command', async () => {
   await commands.repair(service);
   await settle();
   expect(getPageId()).toBe('mainMenuPage');
+});
+
+test('who has to enter his PIN while a command is sent is led on when he is back', async () => {
+  await open('trackerCommandListPage');
+  await tap('Siren on');
+  await expect.poll(getPageId).toBe('trackerCommandSendPage');
+  await commands.breakNext(service, SEND, 'late');
+  await tap('Send');
+  uiManager.showPin();
+  await expect.poll(getPageId).toBe('pinPage');
+  await commands.repair(service);
+  for (const digit of '1234') await tap(digit);
+  await expect.poll(getPageId).toBe('trackerEventListPage');
 });
 
 test('another vehicle takes the command away, and the list of the first', async () => {
