@@ -14,8 +14,8 @@ export class BaseSelectable extends BaseInteractive {
   protected override m_disableEvents = true;
   protected override m_notifyVisibleChangedChildren = false;
 
-  override preInit(): void {
-    super.preInit();
+  override onCreated(): void {
+    super.onCreated();
     const [element] = this.m_$dom;
     bindLabel(this.m_$dom, element, () => element.click());
   }

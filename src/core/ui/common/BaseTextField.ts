@@ -33,13 +33,9 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
     super.construct(options);
   }
 
-  override preInit(): void {
-    super.preInit();
-    bindLabel(this.m_$dom, this.getInput(), () => this.focus());
-  }
-
   override onCreated(): void {
     super.onCreated();
+    bindLabel(this.m_$dom, this.getInput(), () => this.focus());
     if (this.m_isFocusOnClick) this.on('vclick', () => this.focus());
   }
 

@@ -27,8 +27,8 @@ export function BaseValidatable<B extends new (...args: any[]) => BaseUIControl>
       super.construct(options);
     }
 
-    override preInit(): void {
-      super.preInit();
+    override onCreated(): void {
+      super.onCreated();
       this.checkValidationEvents();
     }
 

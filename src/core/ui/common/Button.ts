@@ -78,10 +78,10 @@ export class Button extends WithText(BaseInteractive) implements IButton {
     this.tellToggle();
   }
 
-  override init(): void {
+  override onCreated(): void {
+    super.onCreated();
     this.on('vmousedown', () => this.onVMouseDown());
     this.on('vclick', (event) => this.onVClick(event));
-    super.init();
   }
 
   getToggle(): boolean {

@@ -76,13 +76,13 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
   private m_role?: string = undefined;
   private m_unselectTimer?: Timer = undefined;
 
-  override init(): void {
+  override onCreated(): void {
+    super.onCreated();
     if (!this.m_ignoreEvents) {
       this.on('vmousedown', () => this.onVMouseDown());
       this.on('vclick', () => this.onVClick());
     }
     if (this.m_notSelectable) this.tellRole();
-    super.init();
   }
 
   override remove(): void {

@@ -18,9 +18,9 @@ export class RadioButton extends BaseSelectable {
 
   protected override m_unselectable = true;
 
-  override init(): void {
+  override onCreated(): void {
+    super.onCreated();
     this.on('vclick', () => this.onVClick());
-    super.init();
   }
 
   onVClick(): void {

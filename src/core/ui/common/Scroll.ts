@@ -19,11 +19,11 @@ export class Scroll extends BaseUIControl {
   protected m_focusable = false;
   private m_restTimer?: Timer = undefined;
 
-  override init(): void {
+  override onCreated(): void {
+    super.onCreated();
     // Pulling at content that is too short to move counts too: who waits for its end is to hear of it.
     this.on('scroll wheel pointercancel', () => this.onMove());
     if (this.m_focusable) this.m_$dom.attr('tabindex', 0);
-    super.init();
   }
 
   override remove(): void {

@@ -16,8 +16,8 @@ export class TextInput extends BaseTextField implements ITextInput {
 
   protected m_numeric = false;
 
-  override preInit(): void {
-    super.preInit();
+  override onCreated(): void {
+    super.onCreated();
     if (this.m_numeric) this.setNumeric();
   }
 

@@ -16,8 +16,8 @@ export function WithText<B extends new (...args: any[]) => BaseUIControl>(Base: 
     protected m_text?: string = undefined;
     protected override m_notifyVisibleChangedChildren = false;
 
-    override preInit(): void {
-      super.preInit();
+    override onCreated(): void {
+      super.onCreated();
       if (this.m_text !== undefined) this.setText(this.m_text);
       this.updateControl();
     }

@@ -21,9 +21,9 @@ export class Checkbox extends BaseSelectable {
   protected m_partial = false;
   protected override m_disableEventsList = ['vclick', 'swipeleft', 'swiperight'];
 
-  override init(): void {
+  override onCreated(): void {
+    super.onCreated();
     this.on('vclick swipeleft swiperight', (event) => this.onVClick(event));
-    super.init();
   }
 
   override setSelected(selected: boolean): void {

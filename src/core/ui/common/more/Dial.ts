@@ -7,9 +7,9 @@ export class Dial extends BaseUIControl {
     Classes.createClass(Dial, 'core.ui.common.Dial');
   }
 
-  override init(): void {
+  override onCreated(): void {
+    super.onCreated();
     this.setValue(this.m_value as number | undefined);
-    super.init();
   }
 
   /** Without a value the ring is empty. */

@@ -27,8 +27,8 @@ export class PageButton extends Button {
     super.construct(options);
   }
 
-  override init(): void {
-    super.init();
+  override onCreated(): void {
+    super.onCreated();
     this.m_uiManager?.checkCreated().done(() => {
       this.findPageContainer()?.addCBPageChange(this.onPageChange);
       this.on('vclick', () => this.onPageButtonVClick());

@@ -13,8 +13,8 @@ export class TextArea extends BaseTextField {
 
   protected m_numericInput = false;
 
-  override preInit(): void {
-    super.preInit();
+  override onCreated(): void {
+    super.onCreated();
     if (this.m_numericInput) this.setNumericInput();
   }
 
