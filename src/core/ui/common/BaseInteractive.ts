@@ -23,8 +23,8 @@ export class BaseInteractive extends BaseUIControl {
   protected m_clickOnMouseDown = false;
   protected m_clickTimeout = 0;
   protected m_clickTimer?: Timer = undefined;
-  /** The browser's clicks are held back; the control fires its own. */
-  protected m_stopClick = false;
+  /** The click that is being told is the control's own. */
+  private m_isOwnClick = false;
   protected m_clickCounter = 0;
 
   override getClickOnMouseDown(): boolean {
@@ -45,7 +45,6 @@ export class BaseInteractive extends BaseUIControl {
     this.m_clickCoolDown = Number(this.m_clickCoolDown);
     this.m_clickOnMouseDownTimeout = Number(this.m_clickOnMouseDownTimeout);
     this.m_clickTimeout = this.m_clickOnMouseDown ? 0 : Number(this.m_clickTimeout);
-    this.m_stopClick = this.m_clickOnMouseDown || this.m_clickTimeout > 0;
     // A disabled control leaves its events to the handlers that stop them.
     const whenEnabled =
       (handler: (event: JQuery.TriggeredEvent) => void) => (event: JQuery.TriggeredEvent) => {
@@ -75,17 +74,15 @@ export class BaseInteractive extends BaseUIControl {
     else this.refuseRelease(event);
   }
 
+  /** The browser's click counts, unless the control's own takes its place: late, or already on the press. */
   onInteractiveVClick(event: JQuery.TriggeredEvent): void {
-    const isOwnClick = !this.m_stopClick;
-    const isWholeTap = this.m_clickCounter === 2;
-    if (!isOwnClick) {
-      stopEvent(event);
+    const isTap = this.m_clickCounter === 2;
+    if (!this.m_isOwnClick) {
+      if (this.m_clickOnMouseDown || this.m_clickTimeout || !isTap) stopEvent(event);
       if (this.m_clickTimeout && this.m_clickTimer === undefined) {
-        if (isWholeTap) this.m_clickTimer = after(this.m_clickTimeout, () => this.triggerVClick());
+        if (isTap) this.m_clickTimer = after(this.m_clickTimeout, () => this.triggerVClick());
         return;
       }
-    } else if (!this.m_clickOnMouseDown && this.m_clickTimer === undefined && !isWholeTap) {
-      stopEvent(event);
     }
     this.m_clickCounter = 0;
     if (coolDownTimer === undefined) coolDownTimer = after(this.m_clickCoolDown, () => this.clearCoolDown());
@@ -94,11 +91,11 @@ export class BaseInteractive extends BaseUIControl {
   /** Delivers the control's own click. */
   triggerVClick(): void {
     if (this.m_isRemoved) return;
-    this.m_stopClick = false;
+    this.m_isOwnClick = true;
     try {
       this.trigger('vclick');
     } finally {
-      this.m_stopClick = true;
+      this.m_isOwnClick = false;
       this.m_clickTimer = undefined;
     }
   }
