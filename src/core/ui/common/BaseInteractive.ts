@@ -41,10 +41,7 @@ export class BaseInteractive extends BaseUIControl {
   }
 
   initClick(): void {
-    // Attributes of the page bring numbers as texts.
-    this.m_clickCoolDown = Number(this.m_clickCoolDown);
-    this.m_clickOnMouseDownTimeout = Number(this.m_clickOnMouseDownTimeout);
-    this.m_clickTimeout = this.m_clickOnMouseDown ? 0 : Number(this.m_clickTimeout);
+    if (this.m_clickOnMouseDown) this.m_clickTimeout = 0;
     // A disabled control leaves its events to the handlers that stop them.
     const whenEnabled =
       (handler: (event: JQuery.TriggeredEvent) => void) => (event: JQuery.TriggeredEvent) => {

@@ -96,7 +96,7 @@ export class BaseUIControl implements IUIControl {
     const attributes = options.$container?.dataset() ?? {};
     const set = options.set ?? (attributes.set || this.m_set);
     Classes.addMembers(this, { css: `halvern-${this.shortClassName}`, ...getOptions(this, set) });
-    Classes.addMembers(this, attributes);
+    Classes.addMembers(this, this.readNumbers(attributes));
     Classes.addMembers(this, options);
     this.initStateParams();
     if (this.m_$placementContainer) this.initPlacement();
@@ -106,6 +106,16 @@ export class BaseUIControl implements IUIControl {
     this.initState();
     if (!this.m_manualInit) this.init();
     this.invalidateTooltip();
+  }
+
+  /** Attributes bring texts: a member that holds a number gets one. */
+  private readNumbers(attributes: Record<string, unknown>): Record<string, unknown> {
+    const members = this as unknown as Record<string, unknown>;
+    const read = ([key, value]: [string, unknown]) => [
+      key,
+      typeof members[`m_${key}`] === 'number' ? Number(value) || 0 : value,
+    ];
+    return Object.fromEntries(Object.entries(attributes).map(read));
   }
 
   getUid(): number {

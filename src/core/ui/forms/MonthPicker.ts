@@ -1,6 +1,6 @@
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { IUIControl } from '#core/ui/common/IUIControl';
 import { List } from '#core/ui/common/List';
@@ -31,12 +31,6 @@ export class MonthPicker extends BaseUIControl implements IMonthPicker {
   protected m_startWithCurrentMonth = true;
   private m_months: readonly MonthEntry[] = [];
   private m_isFilling = false;
-
-  override construct(options?: ControlOptions): void {
-    super.construct(options);
-    // An attribute of the page brings a text.
-    this.m_monthIndex = Number(this.m_monthIndex);
-  }
 
   override onCreated(): void {
     super.onCreated();

@@ -53,9 +53,6 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
     bindable(this as FilteredList<T>, 'applyFilter');
     bindable(this as FilteredList<T>, 'onInnerListSelectedItem');
     super.construct(options);
-    // Attributes of the page bring numbers as texts.
-    this.m_maxVisibleItemsCount = Number(this.m_maxVisibleItemsCount);
-    this.m_minCharsCount = Number(this.m_minCharsCount);
   }
 
   override onCreated(): void {

@@ -2,7 +2,7 @@ import $ from 'jquery';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import { BaseInteractive } from '#core/ui/common/BaseInteractive';
-import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { IButton } from '#core/ui/common/IButton';
 import { setOptions, states } from '#core/ui/common/optionSets';
 import { CallbackList } from '#core/utils/CallbackList';
@@ -30,8 +30,6 @@ function getLastPressed(): BaseUIControl | undefined {
   const control = lastPressed instanceof Element ? $(lastPressed).closest('[data-i-ui]').iui() : undefined;
   return control instanceof BaseInteractive ? control : undefined;
 }
-
-const toWholeNumber = (value: unknown): number => Number.parseInt(String(value), 10) || 0;
 
 /**
  * Floats above the pages while its host can be seen. A tap elsewhere closes it a moment later; then it
@@ -79,14 +77,6 @@ export class Popup extends BaseUIControl {
   private readonly m_onHostChange = () => this.updateVisible();
   private readonly m_onHostRemove = () => this.remove();
   private readonly m_onButtonPress = () => this.setVisible(this.m_visibilityButton!.getPressed());
-
-  override construct(options?: ControlOptions): void {
-    super.construct(options);
-    this.m_autoHideTimeout = toWholeNumber(this.m_autoHideTimeout);
-    this.m_autoHideByClickSelfTimeout = toWholeNumber(this.m_autoHideByClickSelfTimeout);
-    this.m_posOffsetX = toWholeNumber(this.m_posOffsetX);
-    this.m_posOffsetY = toWholeNumber(this.m_posOffsetY);
-  }
 
   override onCreated(): void {
     super.onCreated();

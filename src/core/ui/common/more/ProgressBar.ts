@@ -52,12 +52,7 @@ export class ProgressBar extends BaseUIControl {
   }
 
   private draw(): void {
-    // What the markup says are texts.
-    const [min, max, value] = [this.m_min, this.m_max, this.m_value ?? 0].map(Number) as [
-      number,
-      number,
-      number,
-    ];
+    const [min, max, value] = [this.m_min, this.m_max, Number(this.m_value ?? 0)];
     const amount = Math.max((Number.isNaN(value) ? min : value) - min, 0);
     const percentage = min < max ? (amount / (max - min)) * 100 : 0;
     const overflow = this.m_showOverflowProgressBar ? Math.max(percentage - 100, 0) : 0;
