@@ -26,7 +26,6 @@ export class MetricChooserControl extends BaseUIControl {
 
   override updateControl(): void {
     super.updateControl();
-    this.jq('rows').attr('aria-label', Strings.get('METRIC_CHOOSER'));
     this.getList().invalidateData();
   }
 

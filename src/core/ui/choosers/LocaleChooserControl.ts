@@ -1,6 +1,5 @@
 import { getLocaleLang } from '#core/application/locale';
 import { consts } from '#core/consts/constants';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
@@ -25,12 +24,6 @@ export class LocaleChooserControl extends BaseUIControl {
     list.addCBSelectedItem((locale) => {
       if (locale && locale !== app.getLocale()) app.setLocale(locale);
     });
-    this.updateControl();
-  }
-
-  override updateControl(): void {
-    super.updateControl();
-    this.jq('rows').attr('aria-label', Strings.get('CHANGE_LANGUAGE_MENU'));
   }
 }
 

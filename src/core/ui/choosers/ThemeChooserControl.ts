@@ -33,7 +33,6 @@ export class ThemeChooserControl extends BaseUIControl {
 
   override updateControl(): void {
     super.updateControl();
-    this.jq('rows').attr('aria-label', Strings.get('THEMES'));
     this.getList().invalidateData();
   }
 

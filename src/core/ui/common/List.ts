@@ -6,6 +6,7 @@ import { IReadOnlyCollection } from '#core/collections/IReadOnlyCollection';
 import type { ItemCall } from '#core/collections/IWatchableCollectionView';
 import { Log } from '#core/debug/Log';
 import type { Watched } from '#core/helpers/WatchHelper';
+import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { bindable } from '#core/utils/bindable';
 import { CallbackList } from '#core/utils/CallbackList';
@@ -44,6 +45,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   protected m_inline = false;
   protected m_isRenderOnSelection = false;
   protected m_multipleSelectionEnabled = false;
+  /** The text that names a list of options; without one it is what its page is about. */
+  protected m_labelId?: string = undefined;
 
   private m_rows?: HTMLElement = undefined;
   private m_rowControls: readonly (ListRow<T> | undefined)[] = [];
@@ -75,8 +78,14 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     super.onCreated();
     this.on('selected', (event, selected: boolean) => this.onDataGridRowSelected(event, selected));
     if (this.m_inline) this.createStaticDataView();
+    this.updateControl();
     // The control around the list may name it first.
     if (this.m_rows?.role === 'listbox') this.callLater(this.nameAfterPage);
+  }
+
+  override updateControl(): void {
+    super.updateControl();
+    if (this.m_labelId) this.m_rows!.ariaLabel = Strings.get(this.m_labelId);
   }
 
   override remove(): void {

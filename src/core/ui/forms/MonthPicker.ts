@@ -3,7 +3,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { IUIControl } from '#core/ui/common/IUIControl';
-import { List } from '#core/ui/common/List';
+import type { List } from '#core/ui/common/List';
 import { now } from '#platform/clock';
 
 /** Months count from 0 for January to 11; -1 is none. */
@@ -35,7 +35,6 @@ export class MonthPicker extends BaseUIControl implements IMonthPicker {
   override onCreated(): void {
     super.onCreated();
     const list = this.getList();
-    list.jq(List.ROWS_ID).attr('aria-label', Strings.get('MONTH'));
     list.setRenderer(({ val }, $row) => void $row.find('#month').text(Strings.get<string[]>('MONTHS')[val]!));
     list.addCBSelectedItem((entry) => {
       if (!this.m_isFilling) this.setMonthIndex(entry?.val ?? -1, { trigger: true });

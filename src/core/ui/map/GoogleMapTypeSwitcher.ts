@@ -17,7 +17,6 @@ export class GoogleMapTypeSwitcher extends BaseUIControl {
 
   override onCreated(): void {
     super.onCreated();
-    this.findJQ('[role=listbox]').attr('aria-label', Strings.get('TOOLTIP_SELECT_MAP'));
     this.getList().setRenderer((type, $row) => void $row.find('#name').text(Strings.get(type.getId())));
     this.getList().addCBSelectedItem((type) => type && this.setSelectedType(type.getId()));
   }

@@ -10,7 +10,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import type { Label } from '#core/ui/common/Label';
-import { List } from '#core/ui/common/List';
+import type { List } from '#core/ui/common/List';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { Searcher } from '#core/utils/search/Searcher';
 import type { SearcherResult } from '#core/utils/search/SearcherResult';
@@ -58,7 +58,6 @@ export class SearchControl extends BaseUIControl {
     this.m_list.setRenderer(renderResult);
     this.m_list.setDataProvider(this.m_searcher.getResults());
     this.m_list.addCBSelectedItem((result) => result && this.choose(result));
-    this.m_list.jq(List.ROWS_ID).attr('aria-label', Strings.get('TOOLTIP_SEARCH'));
     this.getField().ariaControlsElements = [this.m_list.get$Dom()[0]];
     const button = this.ui<Button>('openButton')!;
     button.on('vclick', () => {
@@ -115,7 +114,6 @@ export class SearchControl extends BaseUIControl {
   private showList(): void {
     if (this.m_list.getVisible()) return;
     this.m_list.setVisible(true);
-    this.m_list.jq(List.ROWS_ID).attr('aria-label', Strings.get('TOOLTIP_SEARCH'));
     this.getField().ariaExpanded = 'true';
     $(document.body).on('vclick', this.m_onTap);
   }

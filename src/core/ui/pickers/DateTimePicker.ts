@@ -1,7 +1,7 @@
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
-import { List } from '#core/ui/common/List';
+import type { List } from '#core/ui/common/List';
 import { now } from '#platform/clock';
 import { BaseDatePicker, copyDate } from './BaseDatePicker';
 import type { DatePicker } from './DatePicker';
@@ -70,7 +70,6 @@ export class DateTimePicker extends BaseDatePicker implements IDateTimePicker {
     this.m_datePicker.setToDate(this.m_toDate);
     const count = this.m_fromDate || this.m_timeAgo ? Math.ceil(MINUTES_OF_DAY / this.m_minutesStep) : 0;
     this.m_hours = Array.from({ length: count }, (_, index) => ({ val: index * this.m_minutesStep }));
-    this.m_timeList.jq(List.ROWS_ID).attr('aria-label', Strings.get('TIME'));
     this.m_timeList.setDataProvider(this.m_hours);
     this.selectDate(false);
   }
