@@ -1,10 +1,6 @@
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { after, cancel, type Timer } from '#platform/clock';
 import type { IDatePicker, SetDateOptions } from './IDatePicker';
-
-/** What is set together within this time fills the rows once. */
-const FILL_DELAY = 10;
 
 export const copyDate = (date: Date | number | null | undefined): Date | undefined =>
   date === null || date === undefined ? undefined : new Date(date);
@@ -20,16 +16,9 @@ export abstract class BaseDatePicker extends BaseUIControl implements IDatePicke
   protected m_toDate?: Date = undefined;
   protected m_timeAgo?: number = undefined;
 
-  private m_fillTimer?: Timer = undefined;
-
   override onCreated(): void {
     super.onCreated();
     this.fill();
-  }
-
-  override remove(): void {
-    cancel(this.m_fillTimer);
-    super.remove();
   }
 
   /** The rows are written in the user's language. */
@@ -73,12 +62,9 @@ export abstract class BaseDatePicker extends BaseUIControl implements IDatePicke
     this.fill();
   }
 
-  /** Asks for the rows to be made anew. */
+  /** Asks for the rows to be made anew: once for all that is set together. */
   fill(): void {
-    this.m_fillTimer ??= after(FILL_DELAY, () => {
-      this.m_fillTimer = undefined;
-      this._fill();
-    });
+    this.callLater(this._fill);
   }
 
   protected abstract _fill(): void;
