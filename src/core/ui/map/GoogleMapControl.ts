@@ -19,6 +19,7 @@ import { create } from '#core/system/create';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
+import type { Popup } from '#core/ui/common/more/Popup';
 import { SharedLoad } from '#core/utils/SharedLoad';
 import { after } from '#platform/clock';
 import { openOutside } from '#platform/outside';
@@ -67,10 +68,8 @@ export class GoogleMapControl extends BaseUIControl {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('googleMapTypeSwitcherButton')?.on('vclick', () => {
-      const popup = this.getTypesPopup();
-      popup?.setVisible(!popup.getVisible());
-    });
+    const typesButton = this.ui('googleMapTypeSwitcherButton');
+    if (typesButton) this.getTypesPopup()?.followButton(typesButton);
     this.ui('mapTermsOfUse')?.on('vclick', () => openOutside(Strings.get('MAP_OSM_TERMS_OF_USE_LINK')));
   }
 
@@ -248,8 +247,8 @@ export class GoogleMapControl extends BaseUIControl {
   }
 
   /** It lies on the page, so that it can cover more than the map. */
-  private getTypesPopup(): BaseUIControl | undefined {
-    return this.getParentPage()?.ui('googleTypeSwitcherPopupAtMap');
+  private getTypesPopup(): Popup | undefined {
+    return this.getParentPage()?.ui<Popup>('googleTypeSwitcherPopupAtMap');
   }
 }
 
