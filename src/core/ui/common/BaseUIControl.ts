@@ -10,7 +10,7 @@ import { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import { IUIControl, type UIHandler } from './IUIControl';
 import type { IUIManager } from './IUIManager';
-import { controlOf } from './iui';
+import { controlOf, walk } from './iui';
 import { getOptions, type UiStates } from './optionSets';
 import { tellStates } from './tellStates';
 import { stopEvent } from './touch';
@@ -472,16 +472,14 @@ export class BaseUIControl implements IUIControl {
 
   /** Calls the function for the nearest controls inside the element, not for those inside them. */
   forEachChildren(callback: (child: BaseUIControl) => void): void {
+    const [element] = this.m_$dom;
     // Most controls hold none, and the browser tells that faster than a walk.
-    if (!this.m_$dom[0]?.querySelector('[data-i-ui]')) return;
-    const open = [...this.m_$dom[0].children].reverse();
-    for (let element = open.pop(); element; element = open.pop()) {
-      const control = controlOf(element);
+    if (!element?.querySelector('[data-i-ui]')) return;
+    walk(element, (inside) => {
+      const control = controlOf(inside);
       if (control) callback(control);
-      else
-        for (let child = element.lastElementChild; child; child = child.previousElementSibling)
-          open.push(child);
-    }
+      return control !== undefined;
+    });
   }
 
   /** The control with that id inside this one or, with `inDocument`, anywhere. */

@@ -6,7 +6,7 @@ import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import type { BaseUIControl, ControlOptions } from './BaseUIControl';
 import type { IUIManager } from './IUIManager';
-import { controlOf } from './iui';
+import { controlOf, walk } from './iui';
 import { getOptions } from './optionSets';
 
 declare module '#core/system/appDomain' {
@@ -172,13 +172,7 @@ export class UIFactory {
   static forEachChildren($root: JQuery, callback: (element: HTMLElement) => boolean): void {
     // Most elements hold none, and the browser tells that faster than a walk.
     if (!$root[0]?.querySelector(DECLARATIONS)) return;
-    const open = Array.from($root[0].children).reverse() as HTMLElement[];
-    for (let element = open.pop(); element; element = open.pop()) {
-      if (element.matches(DECLARATIONS) && callback(element)) continue;
-      for (let child = element.lastElementChild; child; child = child.previousElementSibling) {
-        open.push(child as HTMLElement);
-      }
-    }
+    walk($root[0], (element) => element.matches(DECLARATIONS) && callback(element));
   }
 
   /**

@@ -21,3 +21,8 @@ Object.assign($.fn, {
     return this;
   },
 });
+
+/** Visits the elements below a root in their order. The function answers whether to leave out what is inside one. */
+export function walk(root: Element, visit: (element: HTMLElement) => boolean): void {
+  for (const element of Array.from(root.children) as HTMLElement[]) if (!visit(element)) walk(element, visit);
+}
