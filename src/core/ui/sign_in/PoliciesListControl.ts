@@ -25,7 +25,6 @@ export class PoliciesListControl extends BaseUIControl {
   private m_tracker: ITracker | null = null;
   private m_load?: Outcome<[], RequestFailure> = undefined;
   private m_allAccepted = false;
-  private readonly m_marks = new Map<IPolicy, boolean>();
 
   override onCreated(): void {
     super.onCreated();
@@ -75,7 +74,6 @@ export class PoliciesListControl extends BaseUIControl {
     list.setDataProvider(undefined);
     this.ui('notice')!.setVisible(false);
     this.ui('saveButton')!.setVisible(true);
-    this.m_marks.clear();
     this.invalidateSaveButton();
   }
 
@@ -126,14 +124,13 @@ export class PoliciesListControl extends BaseUIControl {
     const row = $row.iui<ListRow<IPolicy>>()!;
     const check = row.ui<RadioButton>('check')!;
     const setMark = (isChecked: boolean) => {
-      this.m_marks.set(policy, isChecked);
       row.setSelected(isChecked);
       check.setSelected(isChecked);
       this.invalidateSaveButton();
     };
     setMark(this.m_allAccepted);
     row.on('selected', (_event, isSelected: boolean) => setMark(isSelected));
-    check.on('vclick', () => setMark(!this.m_marks.get(policy)));
+    check.on('vclick', () => setMark(!row.getSelected()));
     check.get$Dom().attr('aria-label', name);
     const $link = row.jq('showLink').on('vclick', () => this.onItemClicked(policy.getUrl()));
     // A press on these is none on the row.
@@ -148,7 +145,8 @@ export class PoliciesListControl extends BaseUIControl {
 
   /** The answer on which all marks agree. */
   private getAnswer(): boolean | undefined {
-    const [answer, ...others] = new Set(this.m_marks.values());
+    const rows = this.getList().findUI('[data-class=ListRow]') as ListRow[];
+    const [answer, ...others] = new Set(rows.map((row) => row.getSelected()));
     return others.length ? undefined : answer;
   }
 
