@@ -55,7 +55,6 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   private m_dataProvider: ListData<T> = undefined;
   private m_dataView?: ICollectionView<T> = undefined;
   private m_itemWatchFuncNames: readonly Watched<T>[] = [];
-  private m_selectedIndex = -1;
   private m_selectedItem?: T = undefined;
   private readonly m_multipleSelected = new Set<T>();
   private readonly m_cbSelectedItem = new CallbackList<[T | undefined]>();
@@ -116,7 +115,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.m_dataView.addItemsWatch(this.m_itemWatchFuncNames, this.onDataViewItemsChanged);
     this.forgetSelected();
     this.invalidateList();
-    const isSingle = this.m_selectedIndex < 0 && this.m_dataView.getLength() === 1;
+    const isSingle = this.m_selectedItem === undefined && this.m_dataView.getLength() === 1;
     if (autoSelectSingleItem && isSingle) this.setSelectedIndex(0, { trigger: true });
   }
 
@@ -185,7 +184,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   }
 
   getSelectedIndex(): number {
-    return this.m_selectedIndex;
+    return this.indexOf(this.m_selectedItem);
   }
 
   /** Selects nothing for an index outside the list; a row that can't be selected is refused. */
@@ -194,12 +193,12 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     const index = wanted >= 0 && wanted < this.m_dataView.getLength() ? wanted : -1;
     const row = this.getRow(index);
     if (index >= 0 && (!row || row.getNotSelectable())) return;
-    const oldIndex = this.m_selectedIndex;
-    this.m_selectedIndex = index;
-    this.m_selectedItem = this.m_dataView.getItemAt(index);
-    if (index === oldIndex && !(this.m_multipleSelectionEnabled && tapped)) return;
+    const item = this.m_dataView.getItemAt(index);
+    if (item === this.m_selectedItem && !(this.m_multipleSelectionEnabled && tapped)) return;
+    const oldRow = this.getRow(this.getSelectedIndex());
+    this.m_selectedItem = item;
 
-    if (!this.m_multipleSelectionEnabled) this.setSelectedRow(this.getRow(oldIndex), false);
+    if (!this.m_multipleSelectionEnabled) this.setSelectedRow(oldRow, false);
     else if (index < 0) this.setSelectedRow(tapped as ListRow<T> | undefined, false);
     this.setSelectedRow(row, true);
     if (trigger) this.m_cbSelectedItem.fire(this.m_selectedItem);
@@ -279,7 +278,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
       if (this.m_isRemoved || isTakenBack) return;
       this.setSelectedItem(row.getData(), { trigger: true, row });
       // The row that has taken the place of the tapped one must come free in its stead.
-      if (row.getIsRemoved()) this.getRow(this.m_selectedIndex)?.unselectLater();
+      if (row.getIsRemoved()) this.getRow(this.getSelectedIndex())?.unselectLater();
     });
   }
 
@@ -342,15 +341,10 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   /** After the rows were drawn anew: the selection follows its item, and ends with it. */
   private correctSelectedRow(): void {
-    if (this.m_selectedIndex < 0) return;
-    const index = this.indexOf(this.m_selectedItem);
-    const row = this.getRow(index);
-    if (!row || row.getNotSelectable()) {
-      this.setSelectedIndex(-1, { trigger: true });
-      return;
-    }
-    this.m_selectedIndex = index;
-    this.setSelectedRow(row, true);
+    if (this.m_selectedItem === undefined) return;
+    const row = this.getRow(this.getSelectedIndex());
+    if (row && !row.getNotSelectable()) this.setSelectedRow(row, true);
+    else this.setSelectedIndex(-1, { trigger: true });
   }
 
   private setSelectedRow(row: ListRow<T> | undefined, selected: boolean): void {
