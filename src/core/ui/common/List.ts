@@ -8,11 +8,10 @@ import { Log } from '#core/debug/Log';
 import type { Watched } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
-import { bindable } from '#core/utils/bindable';
 import { CallbackList } from '#core/utils/CallbackList';
 import { UIUtils } from '#core/utils/UIUtils';
 import { after } from '#platform/clock';
-import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import { BaseUIControl } from './BaseUIControl';
 import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from './IList';
 import type { RowRenderer } from './IListRow';
 import { controlOf } from './iui';
@@ -57,13 +56,9 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   private m_itemWatchFuncNames: readonly Watched<T>[] = [];
   private m_selectedItem?: T = undefined;
   private readonly m_multipleSelected = new Set<T>();
+  private readonly m_onDataViewListChanged = () => this.onDataViewListChanged();
+  private readonly m_onDataViewItemsChanged = (calls: ItemCall<T>[]) => this.onDataViewItemsChanged(calls);
   private readonly m_cbSelectedItem = new CallbackList<[T | undefined]>();
-
-  override construct(options?: ControlOptions): void {
-    bindable(this as List<T>, 'onDataViewListChanged');
-    bindable(this as List<T>, 'onDataViewItemsChanged');
-    super.construct(options);
-  }
 
   /** Takes the row of the template out before it could become a control. */
   override set$Dom($dom: JQuery): void {
@@ -111,8 +106,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.releaseDataView();
     this.m_dataProvider = provider;
     this.m_dataView = createView(provider, options);
-    this.m_dataView.onCBChange(this.onDataViewListChanged);
-    this.m_dataView.addItemsWatch(this.m_itemWatchFuncNames, this.onDataViewItemsChanged);
+    this.m_dataView.onCBChange(this.m_onDataViewListChanged);
+    this.m_dataView.addItemsWatch(this.m_itemWatchFuncNames, this.m_onDataViewItemsChanged);
     this.forgetSelected();
     this.invalidateList();
     const isSingle = this.m_selectedItem === undefined && this.m_dataView.getLength() === 1;
@@ -130,7 +125,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   addItemsWatch(itemFuncNames: readonly Watched<T>[]): void {
     this.m_itemWatchFuncNames = [...new Set([...this.m_itemWatchFuncNames, ...itemFuncNames])];
-    this.m_dataView?.addItemsWatch(itemFuncNames, this.onDataViewItemsChanged);
+    this.m_dataView?.addItemsWatch(itemFuncNames, this.m_onDataViewItemsChanged);
   }
 
   /** Builds all rows anew. */
@@ -294,8 +289,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   private releaseDataView(): void {
     const view = this.m_dataView;
     this.m_dataView = undefined;
-    view?.offCBChange(this.onDataViewListChanged);
-    view?.removeItemsWatch(this.m_itemWatchFuncNames, this.onDataViewItemsChanged);
+    view?.offCBChange(this.m_onDataViewListChanged);
+    view?.removeItemsWatch(this.m_itemWatchFuncNames, this.m_onDataViewItemsChanged);
     if (view !== this.m_dataProvider) view?.dispose();
   }
 

@@ -2,11 +2,10 @@ import { type Outcome, rejected } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Log } from '#core/debug/Log';
 import { Classes } from '#core/system/Classes';
-import { bindable } from '#core/utils/bindable';
 import { CallbackList } from '#core/utils/CallbackList';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { after, cancel, now, type Timer } from '#platform/clock';
-import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import { BaseUIControl } from './BaseUIControl';
 import { IPage, type PageMove } from './IPage';
 import type { IPageContainer, PageChangeListener, PageFlow } from './IPageContainer';
 import type { PageHistoryState } from './PageHistoryState';
@@ -64,14 +63,10 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   /** The stamp of the active page's entry. Stamps grow from each entry to the next. */
   protected m_pageTimeStamp = 0;
 
+  private readonly m_onHistoryPopState = (state: unknown) => this.onHistoryPopState(state);
   /** Marks the entries to which the user may return. */
   private m_run = now();
   protected m_change?: PageChange = undefined;
-
-  override construct(options?: ControlOptions): void {
-    bindable(this, 'onHistoryPopState');
-    super.construct(options);
-  }
 
   override set$Dom($dom: JQuery): void {
     super.set$Dom($dom);
@@ -82,7 +77,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     for (const control of this.findUI(BaseUIControl.PAGE_SELECTOR)) {
       if (Classes.is(control, IPage)) this.addPage(control);
     }
-    UrlUtils.historyOnPopState(this.onHistoryPopState);
+    UrlUtils.historyOnPopState(this.m_onHistoryPopState);
     super.init();
   }
 
@@ -93,7 +88,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   override remove(): void {
     super.remove();
-    UrlUtils.historyOffPopState(this.onHistoryPopState);
+    UrlUtils.historyOffPopState(this.m_onHistoryPopState);
     cancel(this.m_change?.timer);
     this.m_change = undefined;
   }

@@ -4,7 +4,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { openPrivacyAgreement } from '#core/ui/common/openPrivacyAgreement';
 import { showPassword } from '#core/ui/common/showPassword';
@@ -13,7 +13,6 @@ import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import type { SignInParams } from '#core/user/IUserLoader';
 import type { LoginReply } from '#core/user/LoginReply';
-import { bindable } from '#core/utils/bindable';
 import { takeHandedOver } from '#platform/address';
 import type { AuthorizationOutcome, ILoginControl } from './ILoginControl';
 
@@ -43,13 +42,9 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   private m_isPassFilledIn = false;
   /** The user whose account is awaited. */
   private m_loadingUser?: IUser = undefined;
-
-  override construct(options?: ControlOptions): void {
-    bindable(this as LoginControl, 'onAppChangeUser');
-    bindable(this as LoginControl, 'onUserLoaded');
-    bindable(this as LoginControl, 'onUserLoadFailed');
-    super.construct(options);
-  }
+  private readonly m_onAppChangeUser = () => this.onAppChangeUser();
+  private readonly m_onUserLoaded = () => this.onUserLoaded();
+  private readonly m_onUserLoadFailed = () => this.onUserLoadFailed();
 
   override onCreated(): void {
     super.onCreated();
@@ -61,13 +56,13 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
     this.ui(LoginControl.COOKIES_CLOSE_BUTTON, true)?.on('vclick', () => this.onClickCookiesCloseButton());
     this.ui(LoginControl.COOKIES_LINK, true)?.on('vclick', openPrivacyAgreement);
     this.checkCookiesDescriptionIsRead();
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.onAppChangeUser);
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onAppChangeUser);
   }
 
   override remove(): void {
     super.remove();
     this.clearBinding();
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.onAppChangeUser);
+    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onAppChangeUser);
   }
 
   /** What the next sign-in uses that begins by itself, in the place of what is remembered. */
@@ -152,7 +147,7 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
     const user = appDomain.app.getUser();
     if (!user.getUserLoader().getLoadAfterAuthorize()) return;
     this.clearBinding();
-    user.on(UserEvent.UPDATED, this.onUserLoaded).on(UserEvent.UPDATE_FAILED, this.onUserLoadFailed);
+    user.on(UserEvent.UPDATED, this.m_onUserLoaded).on(UserEvent.UPDATE_FAILED, this.m_onUserLoadFailed);
     this.m_loadingUser = user;
     this.trigger(UIEvents.BEGIN_USER_LOAD);
   }
@@ -170,8 +165,8 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   }
 
   clearBinding(): void {
-    this.m_loadingUser?.off(UserEvent.UPDATED, this.onUserLoaded);
-    this.m_loadingUser?.off(UserEvent.UPDATE_FAILED, this.onUserLoadFailed);
+    this.m_loadingUser?.off(UserEvent.UPDATED, this.m_onUserLoaded);
+    this.m_loadingUser?.off(UserEvent.UPDATE_FAILED, this.m_onUserLoadFailed);
     this.m_loadingUser = undefined;
   }
 

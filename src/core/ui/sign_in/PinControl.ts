@@ -2,9 +2,8 @@ import $ from 'jquery';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
-import { bindable } from '#core/utils/bindable';
 import { after, cancel, type Timer } from '#platform/clock';
 import type { IPinControl, PinMode, PinState } from './IPinControl';
 
@@ -44,11 +43,7 @@ export class PinControl extends BaseUIControl implements IPinControl {
   private m_stateIndex = -1;
   private m_pin = '';
   private m_commitTimer?: Timer = undefined;
-
-  override construct(options?: ControlOptions): void {
-    bindable(this as PinControl, 'onKeyDown');
-    super.construct(options);
-  }
+  private readonly m_onKeyDown = (event: JQuery.KeyDownEvent) => this.onKeyDown(event);
 
   override onCreated(): void {
     super.onCreated();
@@ -61,14 +56,14 @@ export class PinControl extends BaseUIControl implements IPinControl {
     });
     this.jq('pinCommit').on('vclick', () => this.onButtonCommitClick());
     this.jq('pinRemove').on('vclick', () => this.onButtonRemoveClick());
-    $(document).on('keydown', this.onKeyDown);
+    $(document).on('keydown', this.m_onKeyDown);
     this.invalidateMode();
   }
 
   override remove(): void {
     super.remove();
     cancel(this.m_commitTimer);
-    $(document).off('keydown', this.onKeyDown);
+    $(document).off('keydown', this.m_onKeyDown);
   }
 
   getPin(): string {

@@ -2,11 +2,10 @@ import { CollectionView } from '#core/collections/CollectionView';
 import { CollectionViewHelper, type ListData } from '#core/collections/CollectionViewHelper';
 import type { Watched } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from '#core/ui/common/IList';
 import type { RowRenderer } from '#core/ui/common/IListRow';
 import type { ITextInput } from '#core/ui/common/ITextInput';
-import { bindable } from '#core/utils/bindable';
 import { after, cancel, type Timer } from '#platform/clock';
 
 /** A list that shows those of its items that match what the user types. */
@@ -48,20 +47,16 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
   private m_wanted = '';
   private m_timer?: Timer = undefined;
   private m_choiceTimer?: Timer = undefined;
-
-  override construct(options?: ControlOptions): void {
-    bindable(this as FilteredList<T>, 'applyFilter');
-    bindable(this as FilteredList<T>, 'onInnerListSelectedItem');
-    super.construct(options);
-  }
+  private readonly m_applyFilter = () => this.applyFilter();
+  private readonly m_onInnerListSelectedItem = (item?: T) => this.onInnerListSelectedItem(item);
 
   override onCreated(): void {
     super.onCreated();
     this.m_innerList = this.ui('innerList') as unknown as IList<T>;
     this.m_textInput = this.ui('textInput') as unknown as ITextInput;
     this.m_textInput.on('keyup', (event) => this.onCommit(event));
-    this.m_textInput.on('keydown input change', this.applyFilter);
-    this.m_innerList.addCBSelectedItem(this.onInnerListSelectedItem);
+    this.m_textInput.on('keydown input change', this.m_applyFilter);
+    this.m_innerList.addCBSelectedItem(this.m_onInnerListSelectedItem);
   }
 
   override remove(): void {

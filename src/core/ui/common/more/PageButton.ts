@@ -1,9 +1,7 @@
 import { Classes } from '#core/system/Classes';
-import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import { Button } from '#core/ui/common/Button';
 import type { IPage } from '#core/ui/common/IPage';
 import { setOptions, states } from '#core/ui/common/optionSets';
-import { bindable } from '#core/utils/bindable';
 
 /** A toggle that opens its page. Whatever opens a page, the buttons of that page are the pressed ones. */
 export class PageButton extends Button {
@@ -21,23 +19,19 @@ export class PageButton extends Button {
   protected override m_clickOnMouseDown = true;
   protected override m_groupId = 'pageButtons';
   protected m_pageId?: string = undefined;
-
-  override construct(options?: ControlOptions): void {
-    bindable(this as PageButton, 'onPageChange');
-    super.construct(options);
-  }
+  private readonly m_onPageChange = (page: IPage) => this.onPageChange(page);
 
   override onCreated(): void {
     super.onCreated();
     this.m_uiManager?.checkCreated().done(() => {
-      this.findPageContainer()?.addCBPageChange(this.onPageChange);
+      this.findPageContainer()?.addCBPageChange(this.m_onPageChange);
       this.on('vclick', () => this.onPageButtonVClick());
     });
   }
 
   override remove(): void {
     super.remove();
-    this.findPageContainer()?.removeCBPageChange(this.onPageChange);
+    this.findPageContainer()?.removeCBPageChange(this.m_onPageChange);
   }
 
   getPageId(): string | undefined {
