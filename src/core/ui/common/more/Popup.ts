@@ -1,7 +1,6 @@
 import $ from 'jquery';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
-import { BaseInteractive } from '#core/ui/common/BaseInteractive';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { IButton } from '#core/ui/common/IButton';
 import { setOptions, states } from '#core/ui/common/optionSets';
@@ -16,20 +15,6 @@ const HOST_CHANGES = ['setVisible', 'notifyParentShow', 'notifyParentHide'] as c
 
 /** Presses on the content of a pop-up: they close neither it nor another one. */
 const pressesOnContent = new WeakSet<object>();
-
-let lastPressed: EventTarget | null = null;
-
-const rememberPress = ({ target }: Event) => {
-  lastPressed = target;
-};
-document.addEventListener('pointerdown', rememberPress, true);
-document.addEventListener('click', rememberPress, true);
-
-/** The button or row that the user pressed last. */
-function getLastPressed(): BaseUIControl | undefined {
-  const control = lastPressed instanceof Element ? $(lastPressed).closest('[data-i-ui]').iui() : undefined;
-  return control instanceof BaseInteractive ? control : undefined;
-}
 
 /**
  * Floats above the pages while its host can be seen. A tap elsewhere closes it a moment later; then it
@@ -71,7 +56,7 @@ export class Popup extends BaseUIControl {
   protected m_visibilityButton?: BaseUIControl & IButton = undefined;
 
   private m_isListening = false;
-  /** The button that opened the pop-up closes it by its own tap. */
+  /** Opens the pop-up, and closes it by its own tap. */
   private m_opener?: BaseUIControl = undefined;
 
   private readonly m_onHostChange = () => this.updateVisible();
@@ -142,9 +127,8 @@ export class Popup extends BaseUIControl {
 
   /** The button opens and closes the pop-up, tells which, and leads the keyboard there, wherever it lies. */
   followButton(button: BaseUIControl): void {
-    const tell = () => void button.get$Dom().attr('aria-expanded', `${this.m_visible}`);
-    tell();
-    WatchHelper.addWatch('updateVisible', this, tell);
+    this.m_opener = button;
+    this.updateVisible();
     button.on('vclick', () => {
       this.setVisible(!this.m_visible);
       if (this.m_visible) this.findJQ('[tabindex="0"], button').filter(':visible').first().trigger('focus');
@@ -161,7 +145,7 @@ export class Popup extends BaseUIControl {
       if (this.m_visible) this.onShow(first);
     }
     if (first) return;
-    if (this.m_visible && !wasVisible) this.m_opener = getLastPressed();
+    this.m_opener?.get$Dom().attr('aria-expanded', `${this.m_visible}`);
     // The keyboard goes on from where it came from.
     if (!this.m_visible && this.m_$dom[0].contains(document.activeElement)) this.m_opener?.focus();
     if (this.m_autoHide && !this.m_visible) this.m_manualVisible = false;
@@ -203,6 +187,7 @@ export class Popup extends BaseUIControl {
 
   private bindVisibilityButton(): void {
     this.m_visibilityButton = this.m_parentPage!.ui<BaseUIControl & IButton>(this.m_visibilityButtonId!);
+    this.m_opener = this.m_visibilityButton;
     WatchHelper.addWatch('setPressed', this.m_visibilityButton, this.m_onButtonPress);
     this.updateVisible();
   }
