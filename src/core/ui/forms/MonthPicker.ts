@@ -30,15 +30,12 @@ export class MonthPicker extends BaseUIControl implements IMonthPicker {
   protected m_monthIndex = -1;
   protected m_startWithCurrentMonth = true;
   private m_months: readonly MonthEntry[] = [];
-  private m_isFilling = false;
 
   override onCreated(): void {
     super.onCreated();
     const list = this.getList();
     list.setRenderer(({ val }, $row) => void $row.find('#month').text(Strings.get<string[]>('MONTHS')[val]!));
-    list.addCBSelectedItem((entry) => {
-      if (!this.m_isFilling) this.setMonthIndex(entry?.val ?? -1, { trigger: true });
-    });
+    list.addCBSelectedItem((entry) => this.setMonthIndex(entry?.val ?? -1, { trigger: true }));
     this.callLater(this.fill);
   }
 
@@ -67,9 +64,9 @@ export class MonthPicker extends BaseUIControl implements IMonthPicker {
     this.m_months = Array.from({ length: MONTHS_OF_YEAR }, (_, index) => ({
       val: this.m_startWithCurrentMonth ? (current - index + MONTHS_OF_YEAR) % MONTHS_OF_YEAR : index,
     }));
-    this.m_isFilling = true;
+    // The list tells of a selection that ends with its data, but nobody has chosen anything.
+    this.getList().setSelectedItem(undefined);
     this.getList().setDataProvider(this.m_months);
-    this.m_isFilling = false;
     this.setMonthIndex(this.m_monthIndex);
   }
 

@@ -35,7 +35,6 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
   protected m_toTime: number | null = null;
   protected m_stepTime = DEFAULT_STEP;
   private m_entries: readonly TimeEntry[] = [];
-  private m_isFilling = false;
 
   override construct(options?: ControlOptions): void {
     super.construct(options);
@@ -92,7 +91,7 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
   private bindList(list: List<TimeEntry>, choose: (minutes: number | null) => void): void {
     list.setRenderer(({ val }, $row) => void $row.find('#time').text(Strings.get('TIME_PICKER_TIME', val)));
     list.addCBSelectedItem((entry) => {
-      if (!this.m_isFilling) choose(entry?.val ?? null);
+      choose(entry?.val ?? null);
     });
   }
 
@@ -100,9 +99,8 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
     const step = this.m_stepTime >= 1 ? this.m_stepTime : DEFAULT_STEP;
     const count = Math.ceil(MINUTES_OF_DAY / step);
     this.m_entries = Array.from({ length: count }, (_, index) => ({ val: index * step }));
-    this.m_isFilling = true;
+    for (const list of [this.getFromList(), this.getToList()]) list.setSelectedItem(undefined);
     for (const list of [this.getFromList(), this.getToList()]) list.setDataProvider(this.m_entries);
-    this.m_isFilling = false;
     this.setFromTime(this.m_fromTime);
     this.setToTime(this.m_toTime);
   }

@@ -22,7 +22,6 @@ export class DatePicker extends BaseDatePicker {
 
   private m_dateList!: List<DayRecord>;
   private m_dates: readonly DayRecord[] = [];
-  private m_ignoreEventDate = false;
 
   override onCreated(): void {
     super.onCreated();
@@ -56,9 +55,9 @@ export class DatePicker extends BaseDatePicker {
     }
     this.m_fromDate?.setHours(0, 0, 0, 0);
     this.m_dates = this.m_fromDate ? listDays(this.m_fromDate, this.m_toDate) : [];
-    this.m_ignoreEventDate = true;
+    // The list tells of a selection that ends with its data, but nobody has chosen anything.
+    this.m_dateList.setSelectedItem(undefined);
     this.m_dateList.setDataProvider(this.m_dates);
-    this.m_ignoreEventDate = false;
     this.selectDate(false);
   }
 
@@ -71,7 +70,7 @@ export class DatePicker extends BaseDatePicker {
   }
 
   private onDateSelectedItem(day: DayRecord | undefined): void {
-    if (!this.m_ignoreEventDate) this.setDate(day?.val, { trigger: true });
+    this.setDate(day?.val, { trigger: true });
   }
 }
 
