@@ -8,7 +8,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
-import type { Notice } from '#core/ui/common/more/Notice';
+import type { Notice } from '#core/ui/common/Notice';
 import type { SensorEditWithPhoto } from '#core/ui/records/SensorEditWithPhoto';
 
 /** What the sensors of the selected vehicle say now. A tap on the odometer leads to its correction. */

@@ -6,7 +6,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { Label } from '#core/ui/common/Label';
-import type { Notice } from '#core/ui/common/more/Notice';
+import type { Notice } from '#core/ui/common/Notice';
 import { IntValidator } from '#core/validators/IntValidator';
 import { CustomChoice } from './CustomChoice';
 

@@ -9,7 +9,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { List } from '#core/ui/common/List';
-import type { Notice } from '#core/ui/common/more/Notice';
+import type { Notice } from '#core/ui/common/Notice';
 
 /**
  * Lets the user give a vehicle another of its tariffs. Its element tells of the switch by "BEGIN_RATE_SWITCHING",

@@ -11,7 +11,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { Button } from '#core/ui/common/Button';
 import type { IPage } from '#core/ui/common/IPage';
-import { LoadedListControl } from '#core/ui/common/more/LoadedListControl';
+import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 import { openOutside } from '#platform/outside';

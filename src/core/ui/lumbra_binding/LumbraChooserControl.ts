@@ -6,7 +6,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { List } from '#core/ui/common/List';
-import type { Notice } from '#core/ui/common/more/Notice';
+import type { Notice } from '#core/ui/common/Notice';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import { LumbraAddressValidator } from '#core/validators/LumbraAddressValidator';

@@ -7,7 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
-import type { Notice } from '#core/ui/common/more/Notice';
+import type { Notice } from '#core/ui/common/Notice';
 import { describeNotify, whenPlacesAreNamed } from './describeNotify';
 import { getNotifyIcon } from './notifyIcons';
 

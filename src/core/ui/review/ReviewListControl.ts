@@ -4,7 +4,7 @@ import { Strings } from '#core/resources/Strings';
 import type { VehicleReview } from '#core/review/VehicleReview';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { LoadedListControl } from '#core/ui/common/more/LoadedListControl';
+import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import type { IVehicleReview } from './VehicleReview';
 

@@ -4,7 +4,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
-import type { Notice } from '#core/ui/common/more/Notice';
+import type { Notice } from '#core/ui/common/Notice';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import type { IVehicleReviewListControl } from './VehicleReviewListControl';

@@ -19,7 +19,7 @@ export class PoliciesList extends Page {
   }
 
   override doDeactivate(): void {
-    this.getPolicies().endLoad();
+    this.getPolicies().clear();
   }
 
   private getPolicies(): PoliciesListControl {

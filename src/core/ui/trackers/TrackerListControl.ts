@@ -1,7 +1,7 @@
 import type { IImageTileset } from '#core/resources/IImageTileset';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
-import { LoadedListControl } from '#core/ui/common/more/LoadedListControl';
+import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 
 /** A list of what the service tells of one tracker. There has to be one when it is loaded. */
 export abstract class TrackerListControl<T> extends LoadedListControl<T> {

@@ -5,8 +5,8 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import type { Notice } from '#core/ui/common/Notice';
 import type { Scroll } from '#core/ui/common/Scroll';
-import type { Notice } from './Notice';
 
 type Load = Outcome<unknown[], RequestFailure>;
 

@@ -3,7 +3,7 @@ import { Log } from '#core/debug/Log';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Label } from '#core/ui/common/Label';
-import type { Notice } from '#core/ui/common/more/Notice';
+import type { Notice } from '#core/ui/common/Notice';
 
 /** A screen for the owner of an R7. It works while its page is shown; on a phone without Bluetooth it says so. */
 export abstract class BaseR7Control extends BaseUIControl {

@@ -8,7 +8,7 @@ import type { IAccEvent } from '#core/self_tracking/v2/AccEvent';
 import type { IAccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { Notice } from '#core/ui/common/more/Notice';
+import type { Notice } from '#core/ui/common/Notice';
 import type { ChartPoint, EventChart } from './EventChart';
 
 const SETTERS = AxisTypes.ALL.map((direction) => `setG_${direction}` as const);

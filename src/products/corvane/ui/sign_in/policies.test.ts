@@ -115,7 +115,7 @@ test('of two loads the later one counts, and none when the page was left', async
   expect([isWaiting(), check(POSITIONS).elements().length]).toEqual([false, 1]);
   await commands.breakNext(running.service, 'policies.aspx', { status: 500 });
   const load = control.load();
-  control.endLoad();
+  control.clear();
   await new Promise((resolve) => load.always(() => resolve(undefined)));
   expect([isWaiting(), screen.getByRole('alertdialog').elements()]).toEqual([false, []]);
 });

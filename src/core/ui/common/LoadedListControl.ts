@@ -2,8 +2,8 @@ import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { List } from '#core/ui/common/List';
+import { BaseUIControl } from './BaseUIControl';
+import type { List } from './List';
 import type { Notice } from './Notice';
 
 /** A list of what the service tells, and can be asked for again. */
@@ -18,6 +18,7 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
   private m_items?: readonly T[] = undefined;
   /** The latest load; several of them may share one request. */
   private m_load?: object = undefined;
+  private m_isWaiting = false;
 
   override onCreated(): void {
     super.onCreated();
@@ -37,6 +38,7 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
   }
 
   protected clear(): void {
+    this.endWait();
     this.m_items = undefined;
     this.m_load = undefined;
     this.setItems();
@@ -69,20 +71,29 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
     getItems: (...answer: NoInfer<D>) => readonly T[],
   ): Outcome<D, RequestFailure> {
     const load = {};
+    this.endWait();
     this.m_load = load;
+    this.m_isWaiting = true;
     this.showSpinner();
     // Who has left the page is not told of a load that fails.
     this.whenHere(request).fail((...failure) => {
       if (load === this.m_load) this.tellFailure(failure);
     });
     return request
-      .always(() => this.hideSpinner())
+      .always(() => {
+        if (load === this.m_load) this.endWait();
+      })
       .done((...answer) => {
         if (load === this.m_load) this.show(getItems(...answer));
       })
       .fail(() => {
         if (load === this.m_load) this.invalidateNotice(!this.m_items?.length, true);
       });
+  }
+
+  private endWait(): void {
+    if (this.m_isWaiting) this.hideSpinner();
+    this.m_isWaiting = false;
   }
 
   private invalidateNotice(isEmpty: boolean, isFailed = false): void {
