@@ -33,7 +33,7 @@ const timePin = (browser: Browser, address: string, login: string, tracker: stri
     for (let run = 0; run < RUNS; run++) {
       await phone.close();
       await phone.open();
-      least.asked = Math.min(least.asked, await whenUsable(phone.page, '#pinPage [role=button]'));
+      least.asked = Math.min(least.asked, await whenUsable(phone.page, '#pinPage #pinNumber1'));
       await phone.enterPin();
       const end = await whenUsable(phone.page, next);
       least.passed = Math.min(least.passed, end - (await phone.page.evaluate(() => window.touchTime)));

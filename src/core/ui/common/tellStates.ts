@@ -10,7 +10,7 @@ export function tellStates(element: Element, states: readonly string[]): void {
   follow('aria-pressed', states.includes('pressed'));
   follow('aria-selected', isSelected);
   follow('aria-checked', states.includes('partial') ? 'mixed' : isSelected);
-  if (!element.hasAttribute('role')) return;
+  if (!element.matches('[role], button')) return;
   if (states.includes('disabled')) element.setAttribute('aria-disabled', 'true');
   else element.removeAttribute('aria-disabled');
 }

@@ -76,13 +76,14 @@ function onOut(event: PointerEvent): void {
 const ACTIVE_ROLES =
   '[role=button], [role=checkbox], [role=switch], [role=radio], [role=option], [role=link], input[readonly]';
 
-/** Enter and the space bar press what only plays the role of a button, as they do a real one. */
+/** Enter and the space bar press what only plays the role of a button, as they do a real one; held down, once. */
 function onKeyDown(event: KeyboardEvent): void {
-  if ((event.key !== 'Enter' && event.key !== ' ') || event.repeat) return;
+  if (event.key !== 'Enter' && event.key !== ' ') return;
   const target = event.target as HTMLElement;
-  if (!target.matches?.(ACTIVE_ROLES) || target instanceof HTMLButtonElement) return;
+  const isButton = target instanceof HTMLButtonElement;
+  if (isButton ? !event.repeat : !target.matches?.(ACTIVE_ROLES)) return;
   event.preventDefault();
-  target.click();
+  if (!event.repeat) target.click();
 }
 
 document.addEventListener('keydown', onKeyDown);
