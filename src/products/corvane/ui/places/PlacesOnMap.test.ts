@@ -164,7 +164,7 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
 
   // Whoever does not wait for them is left where he is.
   camera.setZoom(20);
-  await press(button);
+  tap(button);
   await press(button);
   const [other] = app.getTrackerManager().getTrackers().toArray().slice(1);
   other.setMonitoringEnabled(true);
