@@ -65,8 +65,11 @@ async function choose(address: string): Promise<void> {
   press('nextButton');
   press('nextButton');
   await until(() => expect(isVisible('ignition')).toBe(true));
-  press('checkIgnitionButton');
-  await until(() => expect(isVisible('binding')).toBe(true));
+  // The vehicle may be standing between two drives.
+  await until(() => {
+    if (canPress('checkIgnitionButton')) press('checkIgnitionButton');
+    expect(isVisible('binding')).toBe(true);
+  });
 }
 
 test('a tag is bound step by step, and the next one begins anew', async () => {
