@@ -9,7 +9,7 @@ export class BaseCollectionViewProvider<T = unknown> implements ICollectionViewP
     Classes.createClass(BaseCollectionViewProvider, 'core.collections.BaseCollectionViewProvider');
   }
 
-  private m_vpDataView?: ICollectionView<T> = undefined;
+  private m_vpDataView?: ICollectionView<T>;
   private readonly m_vpcbViewChange = new CallbackList<[view: ICollectionView<T> | undefined]>();
   private readonly m_sorts = new Set<ItemSort<T>>();
   private readonly m_filters = new Set<ItemFilter<T>>();

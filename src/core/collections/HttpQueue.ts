@@ -46,7 +46,7 @@ export class HttpQueue<T extends IJsonSerializable> extends Collection<T> implem
   /** Gathers the changes of a moment into one save, in milliseconds. */
   private static readonly SAVE_DELAY = 100;
 
-  private m_loading?: Loading = undefined;
+  private m_loading?: Loading;
   private m_isLoaded = false;
   private m_isSaveScheduled = false;
   private m_lastWrite: Outcome = resolved();

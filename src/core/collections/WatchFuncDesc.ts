@@ -12,7 +12,7 @@ export class WatchFuncDesc {
   /** The operations of the items that it watches. */
   readonly names = new Set<string>();
   private m_calls: CallDesc[] = [];
-  private m_timer?: Timer = undefined;
+  private m_timer?: Timer;
 
   constructor(private readonly m_func: ItemsWatcher<never>) {}
 

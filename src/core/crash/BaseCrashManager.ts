@@ -27,7 +27,7 @@ export abstract class BaseCrashManager<C extends Crash> extends OwnedManager {
 
   private readonly m_lists = new HashTableCollection<HashTableCollection<C>>();
   private readonly m_storage = LocalStorage.createTaggedStorage(this.getStorageTag());
-  private m_activeCrash?: ActiveCrash = undefined;
+  private m_activeCrash?: ActiveCrash;
 
   /** Another user sees none of them, wherever they are listed. */
   override release(): void {

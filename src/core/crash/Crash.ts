@@ -43,7 +43,7 @@ export class Crash extends withGetters(EMPTY, GETTERS) {
   }
 
   private m_isConfirmed = false;
-  private m_description?: string = undefined;
+  private m_description?: string;
 
   loadFromData(entry: CrashEntry): void {
     this.m_entry = entry;

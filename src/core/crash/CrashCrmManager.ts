@@ -30,7 +30,7 @@ export class CrashCrmManager extends BaseCrashManager<CrashCrm> {
   }
 
   private m_tracker: ITracker | null = null;
-  private m_unconfirmedCount?: number = undefined;
+  private m_unconfirmedCount?: number;
   /** The user has been told of the failure that lasts, or has left. */
   private m_isQuiet = false;
   private readonly m_unconfirmedTask = new Task({

@@ -40,7 +40,7 @@ export class CrashEditor extends WithFields(class {}, FIELDS, 'set') {
   }
 
   private readonly m_tracker: ITracker | null;
-  private m_info?: CrashInfo = undefined;
+  private m_info?: CrashInfo;
 
   constructor({ tracker = null }: { tracker?: ITracker | null } = {}) {
     super();

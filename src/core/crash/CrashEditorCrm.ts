@@ -7,8 +7,8 @@ export class CrashEditorCrm extends CrashEditor {
     Classes.createClass(CrashEditorCrm, 'core.crash.CrashEditorCrm');
   }
 
-  private m_trackerName?: string = undefined;
-  private m_contractId?: string | number = undefined;
+  private m_trackerName?: string;
+  private m_contractId?: string | number;
   private m_isNew = false;
 
   getTrackerName(): string | undefined {

@@ -17,11 +17,11 @@ export function BaseView<B extends new (...args: any[]) => BaseUIControl>(Base: 
       Classes.createClass(View);
     }
 
-    protected m_dataModel?: object = undefined;
-    protected m_dataModelEditor?: IEditor = undefined;
+    protected m_dataModel?: object;
+    protected m_dataModelEditor?: IEditor;
     protected m_isEditing = false;
     protected m_isEditingAvailable = true;
-    protected m_lastCommitResult?: CommitResult = undefined;
+    protected m_lastCommitResult?: CommitResult;
     protected m_isSelected = false;
 
     /** The getters of the record that the view shows: it is drawn anew when one of them answers something else. */

@@ -32,11 +32,11 @@ export class LumbraDevice extends OwnedManager {
   }
 
   private m_blockImei = '';
-  private m_component?: LumbraComponent = undefined;
+  private m_component?: LumbraComponent;
   private m_allComponents: readonly LumbraComponent[] = [];
   private m_address = '';
   private m_isIgnitionStarted = false;
-  private m_isBound?: LumbraBindingStatus = undefined;
+  private m_isBound?: LumbraBindingStatus;
   private m_bindingId = '';
   /** Changes with each tag. */
   private m_tag = {};

@@ -18,9 +18,9 @@ export class Mode {
     Classes.createClass(Mode, 'core.modes.Mode');
   }
 
-  private m_active?: boolean = undefined;
-  private m_codeName?: string = undefined;
-  private m_name?: string = undefined;
+  private m_active?: boolean;
+  private m_codeName?: string;
+  private m_name?: string;
 
   getActive(): boolean | undefined {
     return this.m_active;

@@ -23,9 +23,9 @@ export class Poi extends GeoObject implements IPoi {
 
   protected m_id = '';
   protected m_name = '';
-  protected m_iconId?: string = undefined;
-  protected m_type?: string = undefined;
-  protected m_rawData?: PoiEntry = undefined;
+  protected m_iconId?: string;
+  protected m_type?: string;
+  protected m_rawData?: PoiEntry;
   protected m_user!: IUser;
 
   override construct(options?: PoiOptions): void {

@@ -86,8 +86,8 @@ export class RefuelEditor extends WithFields(class {}, FIELDS, 'set') {
     Classes.createClass(RefuelEditor, 'core.refuel.RefuelEditor');
   }
 
-  private m_pointByTime?: GeoPoint = undefined;
-  private m_addition?: Addition = undefined;
+  private m_pointByTime?: GeoPoint;
+  private m_addition?: Addition;
 
   constructor(fields: RefuelFields = {}) {
     super();

@@ -32,7 +32,7 @@ export class RefuelManager extends OwnedManager {
 
   private readonly m_days = new HashTableCollection<RefuelingItem>();
   private m_count = 0;
-  private m_load?: Load = undefined;
+  private m_load?: Load;
 
   getRefuelList(): HashTableCollection<RefuelingItem> {
     return this.m_days;

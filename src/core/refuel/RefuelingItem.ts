@@ -9,7 +9,7 @@ export class RefuelingItem {
     Classes.createClass(RefuelingItem, 'core.refuel.RefuelingItem');
   }
 
-  private m_last?: RefuelingEntry = undefined;
+  private m_last?: RefuelingEntry;
   private readonly m_refuelings = new HashTableCollection<Refueling>();
 
   getRefuelingDate(): string | undefined {

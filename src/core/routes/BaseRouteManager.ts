@@ -16,8 +16,8 @@ export abstract class BaseRouteManager extends OwnedManager implements IRouteMan
   protected readonly m_routes = new HashTableCollection<IRoute>();
   protected readonly m_dfdCreated = new Deferred<[]>();
   protected readonly m_dfdLoaded = new Deferred<[]>();
-  protected m_user?: IUser = undefined;
-  protected m_trackerManager?: ITrackerManager = undefined;
+  protected m_user?: IUser;
+  protected m_trackerManager?: ITrackerManager;
   protected m_isStopAndParkingEnabled = true;
 
   override setParams({ user, trackerManager }: Parameters<IRouteManager['setParams']>[0]): void {

@@ -29,8 +29,8 @@ export class Route extends Observable implements IRoute {
 
   data: Record<string, unknown> = {};
   protected m_points: IRoutePoint[] = [];
-  protected m_status?: RouteStatus | OrderStatus = undefined;
-  protected m_name?: string = undefined;
+  protected m_status?: RouteStatus | OrderStatus;
+  protected m_name?: string;
   protected m_startInterval = 0;
   protected m_endInterval = 0;
   protected m_shrinkStartInterval = 0;

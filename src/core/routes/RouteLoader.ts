@@ -28,8 +28,8 @@ export class RouteLoader extends Observable implements IRouteLoader {
   }
 
   private readonly m_dfdLoaded = new Deferred<[IRouteLoader], [IRouteLoader]>();
-  private m_id?: string = undefined;
-  private m_orderStatus?: OrderStatus = undefined;
+  private m_id?: string;
+  private m_orderStatus?: OrderStatus;
   private m_isCanceled = false;
 
   constructor(

@@ -35,14 +35,14 @@ export class Tracker extends GeoObject implements ITracker {
   protected m_isActivated = true;
   protected m_policyAccepted = false;
 
-  protected m_routePoint?: IRoutePoint = undefined;
-  protected m_lastRoutePoint?: IRoutePoint = undefined;
+  protected m_routePoint?: IRoutePoint;
+  protected m_lastRoutePoint?: IRoutePoint;
   /** How many screens watch the tracker. */
   protected m_monitoringEnabled = 0;
   protected m_monitoringBlocked = false;
   protected m_routeEnabled = false;
   protected m_watch = false;
-  protected m_azimuth?: number = undefined;
+  protected m_azimuth?: number;
   protected m_status: TrackerStatus = TrackerStatus.NO_DATA;
   protected m_dataStatus: TrackerDataStatus = TrackerDataStatus.NO_DATA;
   protected m_movementStatus: TrackerMovementStatus = TrackerMovementStatus.NO_DATA;

@@ -18,7 +18,7 @@ export class TrackerStatusCrmControl extends BaseUIControl {
   }
 
   private m_tracker: ITracker | null = null;
-  private m_filter?: (sensor: SensorCrm) => boolean = undefined;
+  private m_filter?: (sensor: SensorCrm) => boolean;
   /** Sensors may come later than the first answer. */
   private readonly m_onSensorsChanged = () => this.ui('notice')!.setVisible(false);
 

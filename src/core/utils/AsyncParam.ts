@@ -29,8 +29,8 @@ export class AsyncParam<T = unknown> implements IAsyncParam<T> {
   readonly isAsyncParam = true;
 
   protected m_moduleName = '';
-  protected m_createOptions?: object = undefined;
-  protected m_context?: object = undefined;
+  protected m_createOptions?: object;
+  protected m_context?: object;
   protected m_name = '';
   protected m_isProcessing = false;
   protected readonly m_created = new Deferred<[object: T, name: string], []>();

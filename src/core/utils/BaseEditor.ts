@@ -12,7 +12,7 @@ export abstract class BaseEditor<T = unknown> extends Observable implements IEdi
   protected m_releaseOnSuccces = true;
   protected m_isCommitted = false;
   protected m_isNew = false;
-  private m_commit?: Outcome<[T]> = undefined;
+  private m_commit?: Outcome<[T]>;
 
   getIsNew(): boolean {
     return this.m_isNew;

@@ -17,11 +17,11 @@ export class Task {
   }
 
   protected m_isStarted = false;
-  protected m_timer?: Timer = undefined;
+  protected m_timer?: Timer;
   protected m_timeout = 0;
   protected m_func: TaskOptions['func'] = () => undefined;
-  protected m_errorFunc?: TaskOptions['errorFunc'] = undefined;
-  protected m_currentDfd?: Outcome = undefined;
+  protected m_errorFunc?: TaskOptions['errorFunc'];
+  protected m_currentDfd?: Outcome;
 
   constructor(options: TaskOptions) {
     bindable(this, 'onTimer');

@@ -21,8 +21,8 @@ export class BaseValidator extends Observable implements IValidator {
   }
 
   protected m_isValid = false;
-  protected m_errorMessageId?: string = undefined;
-  protected m_errorMessage?: string = undefined;
+  protected m_errorMessageId?: string;
+  protected m_errorMessage?: string;
   protected m_errorCode = 0;
   protected m_triggerEvent = false;
 

@@ -56,7 +56,7 @@ export class Command implements ICommand {
   }
 
   protected m_desc: CommandDesc | null = null;
-  protected m_data?: readonly number[] = undefined;
+  protected m_data?: readonly number[];
   private m_dataParts: DataPart[] = [];
   private m_packet: number[] = [];
   private m_isFormed = false;

@@ -66,7 +66,7 @@ export class FotaCommand extends Command implements IFotaCommand {
   static readonly BOOT_LOADER_LAUNCH_MODES = BOOT_LOADER_LAUNCH_MODES;
   static readonly PARAMS_TEMPLATES = PARAMS_TEMPLATES;
 
-  private m_params?: FotaParams = undefined;
+  private m_params?: FotaParams;
 
   /** Reads a whole frame, as it was received, once more; false when it has nothing to do with the update. */
   static isFotaCommand(bytes: readonly number[]): FotaCommand | false {

@@ -29,10 +29,10 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
   }
 
   protected m_id = '';
-  protected m_map?: IGeoMap = undefined;
-  protected m_manager?: M = undefined;
+  protected m_map?: IGeoMap;
+  protected m_manager?: M;
   protected m_visible = true;
-  protected m_overlay?: IMapOverlay = undefined;
+  protected m_overlay?: IMapOverlay;
   protected readonly m_views = new HashTableCollection<V>();
   protected readonly m_$container = $('<div class="halvern-Map-Layer">');
   private readonly m_dfdCreated = new Deferred<[]>();

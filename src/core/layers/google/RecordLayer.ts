@@ -38,7 +38,7 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
 
   /** The elements of views that can't be seen. */
   private readonly m_store = $('<div hidden>').appendTo(this.m_$container)[0];
-  private m_clearing?: Clearing = undefined;
+  private m_clearing?: Clearing;
   private readonly m_onRecordsChanged = () => this.updateViews();
 
   protected abstract getRecords(manager: M): IHashTableCollection<R>;

@@ -43,7 +43,7 @@ export class Legend implements ILegend {
     Classes.createClass(Legend, 'core.parsers.legend.Legend');
   }
 
-  private m_desc?: string = undefined;
+  private m_desc?: string;
   private readonly m_valuesContexts: ValuesContext[] = [];
   private readonly m_variables = new HashTableCollection<IVariable>();
   private readonly m_returnVariable: Variable;

@@ -23,8 +23,8 @@ export class Variable implements IVariable {
   metaValue?: string;
   metaDefaultValue?: string;
 
-  private m_type?: Types = undefined;
-  private m_value?: LegendValue = undefined;
+  private m_type?: Types;
+  private m_value?: LegendValue;
   private m_valuesContexts: ValuesContext[] = [];
   private m_isEvaluating = false;
 

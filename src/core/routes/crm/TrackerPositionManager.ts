@@ -24,7 +24,7 @@ export class TrackerPositionManager extends OwnedManager {
 
   private readonly m_position = new TrackerPositionCrm();
   /** Whose values the record holds. */
-  private m_imei?: string = undefined;
+  private m_imei?: string;
   private readonly m_task = new Task({
     func: () => this.crmPositionGet(),
     timeout: TrackerPositionManager.POSITION_GET_INTERVAL,

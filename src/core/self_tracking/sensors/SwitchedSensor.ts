@@ -10,8 +10,8 @@ export abstract class SwitchedSensor extends BaseSensor implements ISensor {
   }
 
   private m_watchStarted = false;
-  private m_stop?: () => void = undefined;
-  private m_error?: MotionFailure = undefined;
+  private m_stop?: () => void;
+  private m_error?: MotionFailure;
 
   getWatch(): boolean {
     return this.m_watchStarted;

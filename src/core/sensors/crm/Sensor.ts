@@ -21,7 +21,7 @@ export class Sensor {
   }
 
   private m_entry: SensorEntry = { date: '0' };
-  private m_iconOffset?: IconOffset = undefined;
+  private m_iconOffset?: IconOffset;
 
   getName(): string | undefined {
     return this.m_entry.name;

@@ -27,8 +27,8 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
   }
 
   /** What the form shows. */
-  private m_settings?: PrivacySettings = undefined;
-  private m_load?: Outcome = undefined;
+  private m_settings?: PrivacySettings;
+  private m_load?: Outcome;
   /** Of the lifetime of data, in days, months and years. */
   private m_limits: IntValidator[] = [];
   private m_frequency!: CustomChoice;

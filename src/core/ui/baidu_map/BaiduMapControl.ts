@@ -23,8 +23,8 @@ export class BaiduMapControl extends BaseUIControl {
   static readonly CAMERA_MAX_ZOOM = 20;
 
   private readonly m_load = new SharedLoad(() => loadBaiduApi().then((api) => this.build(api)));
-  private m_map?: BaiduMap = undefined;
-  private m_camera?: BaiduCamera = undefined;
+  private m_map?: BaiduMap;
+  private m_camera?: BaiduCamera;
   private readonly m_onResize = () => this.invalidateSize();
 
   override remove(): void {

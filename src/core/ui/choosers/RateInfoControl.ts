@@ -13,7 +13,7 @@ export class RateInfoControl extends BaseUIControl {
   }
 
   private m_tracker: ITracker | null = null;
-  private m_rateManager?: IRateManager = undefined;
+  private m_rateManager?: IRateManager;
 
   private readonly m_onRatesUpdated = () => this.fill();
   private readonly m_onChangeUser = () => this.followManager(appDomain.app.getRateManager());

@@ -22,7 +22,7 @@ export class BaseInteractive extends BaseUIControl {
   protected m_clickOnMouseDownTimeout = 100;
   protected m_clickOnMouseDown = false;
   protected m_clickTimeout = 0;
-  protected m_clickTimer?: Timer = undefined;
+  protected m_clickTimer?: Timer;
   /** The click that is being told is the control's own. */
   private m_isOwnClick = false;
   protected m_clickCounter = 0;

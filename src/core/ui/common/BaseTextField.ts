@@ -22,9 +22,9 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
 
   static readonly TEXT_ID = 'text';
 
-  protected m_placeholderTextExpr?: string = undefined;
-  protected m_placeholderTextId?: string = undefined;
-  protected m_placeholderText?: string = undefined;
+  protected m_placeholderTextExpr?: string;
+  protected m_placeholderTextId?: string;
+  protected m_placeholderText?: string;
   protected m_isFocusOnClick = false;
   protected override m_disableEvents = true;
 

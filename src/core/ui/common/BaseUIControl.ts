@@ -53,31 +53,31 @@ export class BaseUIControl implements IUIControl {
   declare readonly shortClassName: string;
 
   protected m_uid = ++lastUid;
-  protected m_id?: string = undefined;
+  protected m_id?: string;
   protected m_set = 'default';
-  protected m_$placementContainer?: JQuery = undefined;
-  protected m_$container?: JQuery = undefined;
+  protected m_$placementContainer?: JQuery;
+  protected m_$container?: JQuery;
   protected m_$dom: JQuery = $();
   protected m_visible = true;
   protected m_error = false;
-  protected m_skin?: string = undefined;
+  protected m_skin?: string;
   protected m_value: unknown = undefined;
   protected m_isCreated = false;
-  protected m_dfdCreated?: Deferred<[this], []> = undefined;
-  protected m_groupId?: string = undefined;
-  protected m_parentId?: string = undefined;
+  protected m_dfdCreated?: Deferred<[this], []>;
+  protected m_groupId?: string;
+  protected m_parentId?: string;
   protected m_isRemoved = false;
-  protected m_uiManager?: IUIManager = undefined;
-  protected m_parent?: BaseUIControl = undefined;
-  protected m_parentPage?: BaseUIControl & IPage = undefined;
-  protected m_pageContainer?: IPageContainer = undefined;
+  protected m_uiManager?: IUIManager;
+  protected m_parent?: BaseUIControl;
+  protected m_parentPage?: BaseUIControl & IPage;
+  protected m_pageContainer?: IPageContainer;
   protected m_spinnerCounter = 0;
-  protected spinner?: IUIControl = undefined;
-  protected m_states?: UiStates = undefined;
+  protected spinner?: IUIControl;
+  protected m_states?: UiStates;
   protected m_state = '';
   protected m_stateIsUpdating = false;
   protected m_css = '';
-  protected m_focusSources?: string = undefined;
+  protected m_focusSources?: string;
   protected m_disabled = false;
   protected m_disabledGeneral = false;
   protected m_disabledFromParent: number[] = [];
@@ -87,10 +87,10 @@ export class BaseUIControl implements IUIControl {
   protected m_disableEventsList = ['vmousedown', 'vmouseup', 'vclick'];
   /** Controls without others inside them have nobody to tell that they are shown or hidden. */
   protected m_notifyVisibleChangedChildren = true;
-  protected m_uiCache?: Map<string, BaseUIControl> = undefined;
+  protected m_uiCache?: Map<string, BaseUIControl>;
   protected m_manualInit = false;
-  protected m_tooltip?: string = undefined;
-  protected m_tooltipId?: string = undefined;
+  protected m_tooltip?: string;
+  protected m_tooltipId?: string;
 
   construct(options: ControlOptions = {}): void {
     const attributes = options.$container?.dataset() ?? {};

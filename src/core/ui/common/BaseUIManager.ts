@@ -50,9 +50,9 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   protected readonly m_dfdCreated = new Deferred<[this], []>();
   protected m_pageModeEnabled = false;
   protected isErrorDisplayed = true;
-  protected m_pinLock?: PinLock = undefined;
+  protected m_pinLock?: PinLock;
   private readonly m_laterPages = new LaterPages(this, (control) => this.onPageBuilt(control));
-  protected m_pageContainer?: IPageContainer = undefined;
+  protected m_pageContainer?: IPageContainer;
   protected m_allControls: BaseUIControl[] = [];
 
   construct(): void {

@@ -16,8 +16,8 @@ export function BaseValidatable<B extends new (...args: any[]) => BaseUIControl>
       Classes.inherit(Validatable, IValidatable);
     }
 
-    protected m_validator?: ContentValidator = undefined;
-    protected m_validorFunc?: ValidatorFunc = undefined;
+    protected m_validator?: ContentValidator;
+    protected m_validorFunc?: ValidatorFunc;
     protected m_isValid = true;
     protected m_isEmptyValueValid = false;
     protected m_validatableEventsIsRegistered = false;

@@ -45,16 +45,16 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   protected m_isRenderOnSelection = false;
   protected m_multipleSelectionEnabled = false;
   /** The text that names a list of options; without one it is what its page is about. */
-  protected m_labelId?: string = undefined;
+  protected m_labelId?: string;
 
-  private m_rows?: HTMLElement = undefined;
+  private m_rows?: HTMLElement;
   private m_rowControls: readonly (ListRow<T> | undefined)[] = [];
-  private m_rowTemplate?: Element = undefined;
+  private m_rowTemplate?: Element;
   private m_renderer: RowRenderer<T> = (item, $row) => void $row.text(String(item));
   private m_dataProvider: ListData<T> = undefined;
-  private m_dataView?: ICollectionView<T> = undefined;
+  private m_dataView?: ICollectionView<T>;
   private m_itemWatchFuncNames: readonly Watched<T>[] = [];
-  private m_selectedItem?: T = undefined;
+  private m_selectedItem?: T;
   private readonly m_multipleSelected = new Set<T>();
   private readonly m_onDataViewListChanged = () => this.onDataViewListChanged();
   private readonly m_onDataViewItemsChanged = (calls: ItemCall<T>[]) => this.onDataViewItemsChanged(calls);

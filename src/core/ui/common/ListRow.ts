@@ -65,7 +65,7 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
   protected m_unselectable = false;
   protected m_autoUnselectTimeout = 300;
   protected override m_clickTimeout = 100;
-  protected m_data?: T = undefined;
+  protected m_data?: T;
   protected m_isFirstRender = true;
   /** The row takes no taps at all. */
   protected m_ignoreEvents = false;
@@ -73,8 +73,8 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
   protected override m_notifyVisibleChangedChildren = false;
 
   private m_isTapped = false;
-  private m_role?: string = undefined;
-  private m_unselectTimer?: Timer = undefined;
+  private m_role?: string;
+  private m_unselectTimer?: Timer;
 
   override onCreated(): void {
     super.onCreated();

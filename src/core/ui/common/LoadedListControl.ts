@@ -14,10 +14,10 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
 
   /** What stands in the place of a list without rows. */
   protected m_noticeId = 'notice';
-  private m_filter?: (item: T) => boolean = undefined;
-  private m_items?: readonly T[] = undefined;
+  private m_filter?: (item: T) => boolean;
+  private m_items?: readonly T[];
   /** The latest load; several of them may share one request. */
-  private m_load?: object = undefined;
+  private m_load?: object;
   private m_isWaiting = false;
 
   override onCreated(): void {

@@ -26,9 +26,9 @@ export class Page extends BaseUIControl implements IPage {
   }
 
   protected override m_visible = false;
-  protected m_pageMode?: PageMode = undefined;
-  protected m_titleId?: string = undefined;
-  protected m_titleExpr?: string = undefined;
+  protected m_pageMode?: PageMode;
+  protected m_titleId?: string;
+  protected m_titleExpr?: string;
   protected m_title = '';
   protected m_isBackAllow = true;
   protected m_isForwardAllow = true;

@@ -49,9 +49,9 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   private static m_isFirstPageInHistory = true;
 
   protected readonly m_pages = new HashTableCollection<IPage>();
-  protected m_activePage?: IPage = undefined;
+  protected m_activePage?: IPage;
   /** The page to start with. */
-  protected m_activePageId?: string = undefined;
+  protected m_activePageId?: string;
   protected m_preChangePageValidateFunc: PageFlow = (_from, to) => to;
   protected m_pageGuard: (page: IPage) => boolean = () => true;
   protected m_buildPage: (pageId: string) => IPage | undefined = () => undefined;
@@ -66,7 +66,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   private readonly m_onHistoryPopState = (state: unknown) => this.onHistoryPopState(state);
   /** Marks the entries to which the user may return. */
   private m_run = now();
-  protected m_change?: PageChange = undefined;
+  protected m_change?: PageChange;
 
   override set$Dom($dom: JQuery): void {
     super.set$Dom($dom);

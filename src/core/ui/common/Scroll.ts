@@ -17,7 +17,7 @@ export class Scroll extends BaseUIControl {
 
   /** For content that takes no focus: the keyboard enters the area itself, and scrolls it. */
   protected m_focusable = false;
-  private m_restTimer?: Timer = undefined;
+  private m_restTimer?: Timer;
 
   override onCreated(): void {
     super.onCreated();

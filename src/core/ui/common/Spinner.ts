@@ -25,7 +25,7 @@ export class Spinner extends BaseUIControl {
   protected m_color = '#6d6d72';
   /** The name of a preset. */
   protected m_options = 'large';
-  private m_$words?: JQuery = undefined;
+  private m_$words?: JQuery;
 
   override setVisible(visible: boolean, first = false): void {
     if (visible && !this.m_$dom[0].firstElementChild) this.draw();

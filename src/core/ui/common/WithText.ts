@@ -11,9 +11,9 @@ export function WithText<B extends new (...args: any[]) => BaseUIControl>(Base: 
       Classes.createClass(TextControl);
     }
 
-    protected m_textExpr?: string = undefined;
-    protected m_textId?: string = undefined;
-    protected m_text?: string = undefined;
+    protected m_textExpr?: string;
+    protected m_textId?: string;
+    protected m_text?: string;
     protected override m_notifyVisibleChangedChildren = false;
 
     override onCreated(): void {

@@ -14,7 +14,7 @@ export class PolicyListDetailsControl extends BaseUIControl {
   }
 
   private m_tracker: ITracker | null = null;
-  private m_period?: ScorePeriod = undefined;
+  private m_period?: ScorePeriod;
 
   getTracker(): ITracker | null {
     return this.m_tracker;

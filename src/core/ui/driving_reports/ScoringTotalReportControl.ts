@@ -15,7 +15,7 @@ export class ScoringTotalReportControl extends TrackerListControl<ScoreReport> {
     Classes.createClass(ScoringTotalReportControl, 'core.ui.ScoringTotalReportControl');
   }
 
-  private m_span?: number = undefined;
+  private m_span?: number;
 
   /** Loads the last `span` seconds, or all. */
   override load(span?: number): Outcome<unknown[], RequestFailure> {

@@ -46,7 +46,7 @@ export class LogControl extends BaseUIControl implements ILogControl {
 
   protected m_enableLogListener = false;
   protected m_maxLogSize = 0;
-  protected m_tags?: readonly string[] = undefined;
+  protected m_tags?: readonly string[];
 
   private readonly m_logs = new Collection<LogItem>();
   private readonly m_onExit = () => this.clear();

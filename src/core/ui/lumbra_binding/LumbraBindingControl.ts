@@ -26,7 +26,7 @@ export class LumbraBindingControl extends BaseUIControl {
   /** Each tag has one of its own; a reply that was asked for another is dropped. */
   private m_step = new Deferred<[], []>();
   private m_checkCount = 0;
-  private m_checkTimer?: Timer = undefined;
+  private m_checkTimer?: Timer;
 
   override onCreated(): void {
     super.onCreated();

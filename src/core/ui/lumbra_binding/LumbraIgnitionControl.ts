@@ -12,7 +12,7 @@ export class LumbraIgnitionControl extends BaseUIControl {
     Classes.createClass(LumbraIgnitionControl, 'core.ui.lumbra_binding.LumbraIgnitionControl');
   }
 
-  private m_device?: LumbraDevice = undefined;
+  private m_device?: LumbraDevice;
   private m_step = new Deferred<[], []>();
 
   override onCreated(): void {

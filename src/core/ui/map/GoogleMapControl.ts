@@ -56,14 +56,14 @@ export class GoogleMapControl extends BaseUIControl {
   }
 
   private readonly m_load = new SharedLoad(() => loadMapMaker().then((createMap) => this.build(createMap)));
-  private m_map?: IGeoMap = undefined;
-  private m_camera?: GoogleCamera = undefined;
-  private m_routeView?: GoogleRouteView = undefined;
-  private m_watchedRouteView?: GoogleDynamicRouteView = undefined;
-  private m_mapTypeManager?: MapTypeManager = undefined;
+  private m_map?: IGeoMap;
+  private m_camera?: GoogleCamera;
+  private m_routeView?: GoogleRouteView;
+  private m_watchedRouteView?: GoogleDynamicRouteView;
+  private m_mapTypeManager?: MapTypeManager;
   private readonly m_layerManager = new LayerManager();
-  private m_trafficLayer?: TrafficLayer = undefined;
-  private m_markerLayer?: MarkerLayer = undefined;
+  private m_trafficLayer?: TrafficLayer;
+  private m_markerLayer?: MarkerLayer;
   private readonly m_onResize = () => this.invalidateSize();
 
   override onCreated(): void {

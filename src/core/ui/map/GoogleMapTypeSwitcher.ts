@@ -12,7 +12,7 @@ export class GoogleMapTypeSwitcher extends BaseUIControl {
     Classes.createClass(GoogleMapTypeSwitcher, 'core.ui.GoogleMapTypeSwitcher');
   }
 
-  private m_mapTypeManager?: IMapTypeManager = undefined;
+  private m_mapTypeManager?: IMapTypeManager;
   private readonly m_onSelected = () => this.getList().setSelectedItem(this.m_mapTypeManager!.getSelected());
 
   override onCreated(): void {

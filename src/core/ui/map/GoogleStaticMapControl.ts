@@ -28,7 +28,7 @@ export class GoogleStaticMapControl extends BaseUIControl {
 
   /** What is shown, or on its way: the same is not fetched twice. */
   private m_address = '';
-  private m_routeLoad?: RouteLoad = undefined;
+  private m_routeLoad?: RouteLoad;
 
   showMarkers(markers: StaticMapMarker[]): void {
     this.m_routeLoad = undefined;

@@ -34,9 +34,9 @@ export class SearchControl extends BaseUIControl {
     Classes.createClass(SearchControl, 'core.ui.SearchControl');
   }
 
-  protected m_googleMapControl?: GoogleMapControl = undefined;
-  protected m_poiLayer?: ILayer = undefined;
-  protected m_zoneLayer?: ILayer = undefined;
+  protected m_googleMapControl?: GoogleMapControl;
+  protected m_poiLayer?: ILayer;
+  protected m_zoneLayer?: ILayer;
 
   private m_minCharsCount = 2;
   private m_textInput!: TextInput;

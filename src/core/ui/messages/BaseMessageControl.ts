@@ -12,7 +12,7 @@ export class BaseMessageControl extends BaseUIControl {
     setOptions(BaseMessageControl, { default: { skin: 'defaultMessageControl' } });
   }
 
-  protected m_message?: IMessage = undefined;
+  protected m_message?: IMessage;
   /** In a list it tells whether the message was read. */
   protected m_listMode = false;
 

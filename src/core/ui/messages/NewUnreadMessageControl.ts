@@ -18,8 +18,8 @@ export class NewUnreadMessageControl extends BaseUIControl {
   }
 
   private m_tracker: ITracker | null = null;
-  private m_messageManager?: IMessageManager = undefined;
-  private m_messageControl?: BaseMessageControl = undefined;
+  private m_messageManager?: IMessageManager;
+  private m_messageControl?: BaseMessageControl;
   /** Its message waits to be closed, though it may be hidden for now. */
   private m_isOpen = false;
 

@@ -17,7 +17,7 @@ export abstract class BaseNotifyEditor extends BaseValidatable(BaseUIControl) im
 
   protected readonly m_minDuration: number = 1;
   protected m_type = 0;
-  protected m_dataModelEditor?: INotifyDataEditor = undefined;
+  protected m_dataModelEditor?: INotifyDataEditor;
 
   override onCreated(): void {
     super.onCreated();

@@ -44,7 +44,7 @@ export class NotifyDeliveryEditorControl
     Classes.createClass(NotifyDeliveryEditorControl, 'core.ui.notifies.NotifyDeliveryEditorControl');
   }
 
-  private m_dataModelEditor?: INotifyDataEditor = undefined;
+  private m_dataModelEditor?: INotifyDataEditor;
   private readonly m_onDayTimeChanged = () => {
     this.invalidateDayTime();
     this.validate();

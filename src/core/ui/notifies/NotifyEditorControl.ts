@@ -30,7 +30,7 @@ export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implemen
 
   protected override m_isValid = false;
   private readonly m_editorUIFactory = new NotifyEditorFactory();
-  private m_dataModelEditor?: INotifyDataEditor = undefined;
+  private m_dataModelEditor?: INotifyDataEditor;
   private m_editorUI: BaseNotifyEditor | null = null;
 
   override onCreated(): void {

@@ -17,7 +17,7 @@ export class NotifyListControl extends BaseUIControl {
     Classes.createClass(NotifyListControl, 'core.ui.notifies.NotifyListControl');
   }
 
-  private m_notifyManager?: INotifyManager = undefined;
+  private m_notifyManager?: INotifyManager;
   private readonly m_onChangeUser = () => {
     this.m_notifyManager = undefined;
     this.getList().setDataProvider(undefined);

@@ -11,7 +11,7 @@ export class ParkingControl extends BaseUIControl {
     Classes.createClass(ParkingControl, 'core.ui.parking.ParkingControl');
   }
 
-  private m_manager?: ParkingManager = undefined;
+  private m_manager?: ParkingManager;
   private m_isSwitching = false;
 
   override onCreated(): void {

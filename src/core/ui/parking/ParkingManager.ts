@@ -34,7 +34,7 @@ export class ParkingManager extends Observable {
   }
 
   /** Unknown until the service has told it of the selected vehicle. */
-  private m_isParking?: boolean = undefined;
+  private m_isParking?: boolean;
   /** Changes with the vehicle and with each switch: a reply to an earlier question is out of date. */
   private m_state = {};
   private readonly m_storage = LocalStorage.createTaggedStorage('ParkingManager');

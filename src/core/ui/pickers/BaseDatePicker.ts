@@ -11,10 +11,10 @@ export abstract class BaseDatePicker extends BaseUIControl implements IDatePicke
     Classes.createClass(BaseDatePicker, 'core.ui.BaseDatePicker');
   }
 
-  protected m_date?: Date = undefined;
-  protected m_fromDate?: Date = undefined;
-  protected m_toDate?: Date = undefined;
-  protected m_timeAgo?: number = undefined;
+  protected m_date?: Date;
+  protected m_fromDate?: Date;
+  protected m_toDate?: Date;
+  protected m_timeAgo?: number;
 
   override onCreated(): void {
     super.onCreated();

@@ -24,7 +24,7 @@ export class FileChooser extends BaseUIControl implements IFileChooser {
   protected m_isSaveLastPath = true;
 
   /** What is being read. Path and rows change together, when it is there. */
-  private m_request?: Request = undefined;
+  private m_request?: Request;
   private readonly m_cbSelectFile = new CallbackList<[FileChooserItem]>();
   private readonly m_cbChangePath = new CallbackList<[string]>();
 

@@ -25,9 +25,9 @@ export abstract class BaseViewControl<
     Classes.createClass(BaseViewControl, 'core.ui.BaseViewControl');
   }
 
-  protected m_view?: V = undefined;
+  protected m_view?: V;
   /** Only while the view is edited. */
-  protected m_editor?: E = undefined;
+  protected m_editor?: E;
 
   private readonly m_watches = {
     getIsEditing: () => void this.checkIsEditing(),

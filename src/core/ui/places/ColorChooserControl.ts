@@ -12,7 +12,7 @@ export class ColorChooserControl extends BaseUIControl {
   }
 
   private m_palette: readonly string[] = [];
-  private m_color?: string = undefined;
+  private m_color?: string;
   private m_list!: List<string>;
 
   override onCreated(): void {

@@ -24,7 +24,7 @@ export abstract class NamedViewListControl<
 
   /** The button of a row that begins an edit. */
   protected readonly m_editButtonId: string = 'editButton';
-  protected m_layer?: ILayer<NamedView<R, E>, M> = undefined;
+  protected m_layer?: ILayer<NamedView<R, E>, M>;
   private m_list!: List<NamedView<R, E>>;
   private m_isAdding = false;
   private readonly m_onEditing = () => this.invalidateButtons();

@@ -26,7 +26,7 @@ export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
   }
 
   protected m_managerName = '';
-  private m_manager?: ObjectManager<T> = undefined;
+  private m_manager?: ObjectManager<T>;
   private readonly m_onChangeUser = () => this.takeManager();
 
   override onCreated(): void {

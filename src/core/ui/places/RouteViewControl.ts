@@ -17,7 +17,7 @@ export class RouteViewControl extends BaseUIControl {
     Classes.createClass(RouteViewControl, 'core.ui.RouteViewControl');
   }
 
-  private m_view?: RouteView = undefined;
+  private m_view?: RouteView;
 
   override onCreated(): void {
     super.onCreated();

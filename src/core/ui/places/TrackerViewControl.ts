@@ -16,7 +16,7 @@ export class TrackerViewControl extends BaseUIControl {
     Classes.createClass(TrackerViewControl, 'core.ui.TrackerViewControl');
   }
 
-  private m_view?: ITrackerView = undefined;
+  private m_view?: ITrackerView;
 
   override onCreated(): void {
     super.onCreated();

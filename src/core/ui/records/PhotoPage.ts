@@ -25,9 +25,9 @@ export abstract class PhotoPage extends Page {
 
   private readonly m_camera = CameraFactory.createInstance(TAKE_PHOTO_CAMERA_OPTIONS);
   private m_isCapturing = false;
-  private m_photo?: string = undefined;
+  private m_photo?: string;
   /** Of the photo that the page shows. */
-  private m_upload?: Upload = undefined;
+  private m_upload?: Upload;
 
   override onCreated(): void {
     super.onCreated();

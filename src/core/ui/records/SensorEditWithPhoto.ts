@@ -20,7 +20,7 @@ export class SensorEditWithPhoto extends PhotoPage {
   protected override readonly m_emptyId = 'imagePattern';
   protected override readonly m_lockDelay = 1000;
 
-  private m_sensor?: SensorCrm = undefined;
+  private m_sensor?: SensorCrm;
   /** Whose odometer it is, whatever is selected later. */
   private m_tracker: ITracker | null = null;
 

@@ -11,7 +11,7 @@ export class RefuelingInfo extends Page {
     Classes.createClass(RefuelingInfo, 'core.ui.RefuelingInfo');
   }
 
-  private m_refueling?: Refueling = undefined;
+  private m_refueling?: Refueling;
 
   /** Whoever opens the page hands the refuelling over first. */
   setRefuelingInfo(refueling: Refueling): void {

@@ -29,7 +29,7 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
 
   protected override readonly m_goesOnAfterFailure = true;
   /** Whole Unix seconds. */
-  private m_range?: { from: number; to: number } = undefined;
+  private m_range?: { from: number; to: number };
 
   override onCreated(): void {
     super.onCreated();

@@ -20,9 +20,9 @@ export class RPSetPassword extends RestorePage {
   }
 
   // The restored account, for one visit.
-  private m_sessionId?: string = undefined;
-  private m_accountId?: string = undefined;
-  private m_login?: string = undefined;
+  private m_sessionId?: string;
+  private m_accountId?: string;
+  private m_login?: string;
 
   setSessionId(sessionId: string): void {
     this.m_sessionId = sessionId;

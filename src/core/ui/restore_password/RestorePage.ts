@@ -23,7 +23,7 @@ export abstract class RestorePage extends BaseValidatable(Page) {
   }
 
   /** What was sent, while its user waits here for the answer. */
-  private m_request?: Outcome = undefined;
+  private m_request?: Outcome;
 
   override onCreated(): void {
     super.onCreated();

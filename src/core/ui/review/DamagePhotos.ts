@@ -9,7 +9,7 @@ export class DamagePhotos {
   private readonly m_user = appDomain.app.getUser();
   private m_uris: readonly string[] = [];
   private m_state: 'collected' | 'sending' | 'left over' | 'sent' = 'collected';
-  private m_sending?: Outcome<[], UploadFailure> = undefined;
+  private m_sending?: Outcome<[], UploadFailure>;
 
   constructor(private readonly m_reviewId: string | number) {}
 

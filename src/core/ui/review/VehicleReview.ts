@@ -16,9 +16,9 @@ export class VehicleReview extends Page {
     Classes.createClass(VehicleReview, 'core.ui.review.VehicleReview');
   }
 
-  private m_reviewId?: string | number = undefined;
-  private m_load?: Outcome = undefined;
-  private m_completion?: Outcome = undefined;
+  private m_reviewId?: string | number;
+  private m_load?: Outcome;
+  private m_completion?: Outcome;
 
   override onCreated(): void {
     super.onCreated();

@@ -13,7 +13,7 @@ export class VehicleReviewCheckList extends Page {
   }
 
   private m_reviewId: string | number = '';
-  private m_checkList?: VehicleReviewCheck = undefined;
+  private m_checkList?: VehicleReviewCheck;
   private m_isEditSinglePage = false;
 
   protected override onBackButtonClick(): void {

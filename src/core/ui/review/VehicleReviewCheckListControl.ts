@@ -18,7 +18,7 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
 
   private m_reviewId: string | number = '';
   private m_checks: readonly VehicleReviewCheckListItem[] = [];
-  private m_sending?: Outcome = undefined;
+  private m_sending?: Outcome;
 
   override onCreated(): void {
     super.onCreated();

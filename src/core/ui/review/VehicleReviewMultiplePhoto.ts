@@ -25,11 +25,11 @@ export class VehicleReviewMultiplePhoto extends Page {
   }
 
   private readonly m_camera = CameraFactory.createInstance(TAKE_PHOTO_CAMERA_OPTIONS);
-  private m_carousel?: Carousel = undefined;
-  private m_reviewId?: string | number = undefined;
+  private m_carousel?: Carousel;
+  private m_reviewId?: string | number;
   private readonly m_photosByReview = new Map<string | number, DamagePhotos>();
   /** Those that the page shows. */
-  private m_photos?: DamagePhotos = undefined;
+  private m_photos?: DamagePhotos;
   private m_isWaiting = false;
   /** From the opening of the camera until the photo is ready. */
   private m_isCapturing = false;

@@ -20,7 +20,7 @@ export class VehicleReviewSinglePhoto extends PhotoPage {
   protected override readonly m_lockDelay = 10_000;
 
   private m_reviewId: string | number = '';
-  private m_wanted?: VehicleReviewPhotoListItem = undefined;
+  private m_wanted?: VehicleReviewPhotoListItem;
 
   setVehicleReviewId(reviewId: string | number): void {
     this.m_reviewId = reviewId;

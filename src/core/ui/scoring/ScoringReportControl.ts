@@ -28,7 +28,7 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
   ] as const;
 
   /** In seconds; all the time without one. */
-  private m_span?: number = undefined;
+  private m_span?: number;
   /** Words stand in the place of a total that there is not yet. */
   private m_hasMessage = false;
 

@@ -45,9 +45,9 @@ export class TripScoringDetailsControl extends BaseUIControl {
     Classes.createClass(TripScoringDetailsControl, 'core.ui.TripScoringDetailsControl');
   }
 
-  private m_scoringDetails?: ScoreDetailsCrm = undefined;
+  private m_scoringDetails?: ScoreDetailsCrm;
   /** It is made with the map, and takes the events of one trip after the other. */
-  private m_tripEventLayer?: TripEventLayer = undefined;
+  private m_tripEventLayer?: TripEventLayer;
   /** Grows with each trip and each visit: what was asked for an earlier one comes too late. */
   private m_visit = 0;
 

@@ -18,7 +18,7 @@ export abstract class AccEventSettings<T extends Props> extends BaseUIControl {
 
   /** The names of whole numbers, by the ids of their fields. */
   protected abstract readonly m_wholeNumbers: Readonly<Record<string, NumberOf<keyof Props>>>;
-  private m_accEventProps?: T = undefined;
+  private m_accEventProps?: T;
 
   getAccEventProps(): T | undefined {
     return this.m_accEventProps;

@@ -9,7 +9,7 @@ export class SelfSensorSettingsControl extends BaseUIControl {
     Classes.createClass(SelfSensorSettingsControl, 'core.ui.self_tracking.SelfSensorSettingsControl');
   }
 
-  private m_selfTracker?: ISelfTracker = undefined;
+  private m_selfTracker?: ISelfTracker;
 
   getSelfTracker(): ISelfTracker | undefined {
     return this.m_selfTracker;

@@ -13,7 +13,7 @@ export abstract class BaseSensorEditorControl extends BaseValidatable(BaseUICont
     Classes.createClass(BaseSensorEditorControl, 'core.ui.sensors.BaseSensorEditorControl');
   }
 
-  protected m_sensorValue?: ISensorValue = undefined;
+  protected m_sensorValue?: ISensorValue;
   /** Nothing else of the reading can be edited. */
   protected m_isValueOnly = false;
   protected override m_disableChildren = true;

@@ -9,7 +9,7 @@ import { NumberValidator } from '#core/validators/NumberValidator';
  */
 export class NumberField {
   private readonly m_input: TextInput;
-  private m_found?: string = undefined;
+  private m_found?: string;
 
   constructor(editor: BaseUIControl, id: string) {
     this.m_input = editor.ui<TextInput>(id)!;

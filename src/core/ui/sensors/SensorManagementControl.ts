@@ -16,8 +16,8 @@ export class SensorManagementControl extends BaseUIControl {
     Classes.createClass(SensorManagementControl, 'core.ui.sensors.SensorManagementControl');
   }
 
-  private m_sensorValue?: ISensorValue = undefined;
-  private m_editor?: BaseSensorEditorControl = undefined;
+  private m_sensorValue?: ISensorValue;
+  private m_editor?: BaseSensorEditorControl;
 
   override onCreated(): void {
     super.onCreated();

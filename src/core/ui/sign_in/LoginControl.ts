@@ -37,11 +37,11 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
 
   private m_storage!: LocalStorage;
   private m_isAuthorizing = false;
-  private m_nextSignIn?: SignInParams = undefined;
+  private m_nextSignIn?: SignInParams;
   /** The password in the field was not typed there. */
   private m_isPassFilledIn = false;
   /** The user whose account is awaited. */
-  private m_loadingUser?: IUser = undefined;
+  private m_loadingUser?: IUser;
   private readonly m_onAppChangeUser = () => this.onAppChangeUser();
   private readonly m_onUserLoaded = () => this.onUserLoaded();
   private readonly m_onUserLoadFailed = () => this.onUserLoadFailed();

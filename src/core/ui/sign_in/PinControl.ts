@@ -42,7 +42,7 @@ export class PinControl extends BaseUIControl implements IPinControl {
 
   private m_stateIndex = -1;
   private m_pin = '';
-  private m_commitTimer?: Timer = undefined;
+  private m_commitTimer?: Timer;
   private readonly m_onKeyDown = (event: JQuery.KeyDownEvent) => this.onKeyDown(event);
 
   override onCreated(): void {

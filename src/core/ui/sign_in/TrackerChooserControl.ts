@@ -20,7 +20,7 @@ export class TrackerChooserControl extends BaseUIControl {
     Classes.createClass(TrackerChooserControl, 'core.ui.TrackerChooserControl');
   }
 
-  private m_trackers?: IHashTableCollection<ITracker> = undefined;
+  private m_trackers?: IHashTableCollection<ITracker>;
   private readonly m_invalidateEmpty = () => this.invalidateEmpty();
 
   override onCreated(): void {

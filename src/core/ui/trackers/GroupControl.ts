@@ -47,7 +47,7 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
     Classes.createClass(GroupControl, 'core.ui.GroupControl');
   }
 
-  private m_dataColl?: IWatchableCollectionView<T> = undefined;
+  private m_dataColl?: IWatchableCollectionView<T>;
   private m_groupColl = new HashTableCollection<Group<T>>();
   private m_groupIdFunc: Data<T>[1] = undefined;
   private m_itemVisibleFunc: Data<T>[2] = undefined;

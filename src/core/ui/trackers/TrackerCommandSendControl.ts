@@ -12,7 +12,7 @@ export class TrackerCommandSendControl extends BaseUIControl {
     Classes.createClass(TrackerCommandSendControl, 'core.ui.TrackerCommandSendControl');
   }
 
-  private m_command?: ICommand = undefined;
+  private m_command?: ICommand;
 
   getCommand(): ICommand | undefined {
     return this.m_command;

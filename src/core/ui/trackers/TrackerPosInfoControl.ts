@@ -57,7 +57,7 @@ export class TrackerPosInfoControl extends BaseUIControl {
   protected m_movementIconVisible = false;
   private m_tracker: ITracker | null = null;
   /** The latest search for an address; the answers of those before it are of no use any more. */
-  private m_lookup?: Outcome = undefined;
+  private m_lookup?: Outcome;
   private readonly m_fill = () => this.fill();
 
   override remove(): void {

@@ -28,7 +28,7 @@ export class TrackerStatusControl extends TrackerListControl<ISensorValue> {
 
   protected m_showAlert = false;
   private m_autoReload = false;
-  private m_reloadTimer?: Timer = undefined;
+  private m_reloadTimer?: Timer;
 
   override onCreated(): void {
     super.onCreated();

@@ -17,7 +17,7 @@ export class TripDetailsEditorControl extends BaseValidatable(BaseUIControl) {
     Classes.createClass(TripDetailsEditorControl, 'core.ui.trip_events.TripDetailsEditorControl');
   }
 
-  private m_trip?: ScoreDetailsCrm = undefined;
+  private m_trip?: ScoreDetailsCrm;
 
   override onCreated(): void {
     super.onCreated();

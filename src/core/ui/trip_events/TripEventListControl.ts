@@ -14,7 +14,7 @@ export class TripEventListControl extends BaseUIControl {
     Classes.createClass(TripEventListControl, 'core.ui.trip_events.TripEventListControl');
   }
 
-  private m_layer?: ILayer<ITripEventView> = undefined;
+  private m_layer?: ILayer<ITripEventView>;
 
   override onCreated(): void {
     super.onCreated();

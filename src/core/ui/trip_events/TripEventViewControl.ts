@@ -12,7 +12,7 @@ export class TripEventViewControl extends BaseUIControl {
     Classes.createClass(TripEventViewControl, 'core.ui.TripEventViewControl');
   }
 
-  private m_view?: ITripEventView = undefined;
+  private m_view?: ITripEventView;
 
   override onCreated(): void {
     super.onCreated();

@@ -19,7 +19,7 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
     Classes.createClass(WizardPage, 'core.ui.wizard.WizardPage');
   }
 
-  protected m_wizardManager?: IWizardManager = undefined;
+  protected m_wizardManager?: IWizardManager;
   protected m_validIsRequired = true;
   private m_children: readonly IValidatable[] = [];
 

@@ -23,7 +23,7 @@ export class MeasurementManager implements IMeasurementManager {
   }
 
   private readonly m_items = new HashTableCollection<IMeasurement>();
-  private m_selected?: IMeasurement = undefined;
+  private m_selected?: IMeasurement;
 
   getItems(): HashTableCollection<IMeasurement> {
     return this.m_items;

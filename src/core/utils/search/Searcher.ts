@@ -38,7 +38,7 @@ export class Searcher {
   });
   private readonly m_results = new HashTableCollection<SearcherResult>();
   private m_sources: SearchSources = {};
-  private m_timer?: Timer = undefined;
+  private m_timer?: Timer;
   private m_searchingNameOrAddress = '';
 
   /** Those that stay keep their places; new ones follow them. */

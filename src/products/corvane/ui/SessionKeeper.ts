@@ -14,10 +14,10 @@ const SAME_USER: UserChangeOptions = { keepPin: true, keepUserCache: true, creat
 /** Signs the user in again when his session is lost. One such sign-in runs at a time. */
 export class SessionKeeper {
   /** The user whose session is listened to. */
-  private m_watchedUser?: IUser = undefined;
+  private m_watchedUser?: IUser;
   private m_isSessionLossTold = false;
   /** Ends the renewed sign-in under way. */
-  private m_endReentry?: () => void = undefined;
+  private m_endReentry?: () => void;
   private m_isReloading = false;
 
   constructor(

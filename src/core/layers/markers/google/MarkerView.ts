@@ -17,14 +17,14 @@ export class MarkerView extends BaseView(BaseUIControl) implements IMarkerView {
   }
 
   protected override m_visible = false;
-  protected m_overlay?: IMapOverlay = undefined;
+  protected m_overlay?: IMapOverlay;
   protected m_layer!: IMarkerLayer;
-  protected m_iconId?: string = undefined;
+  protected m_iconId?: string;
   protected m_showInfoUIOnSelected = true;
   protected m_removeOnCloseInfoUI = false;
-  private m_icon?: IImageDesc = undefined;
+  private m_icon?: IImageDesc;
   /** Where the marker was shown; one that the user has closed keeps it, and stays hidden. */
-  private m_lastPoint?: GeoPoint = undefined;
+  private m_lastPoint?: GeoPoint;
 
   override construct(options: ControlOptions & MarkerOptions): void {
     const { selected, showInfoOnSelected } = options;

@@ -22,14 +22,14 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
     Classes.createClass(PoiView, 'core.layers.pois.google.PoiView');
   }
 
-  protected override m_dataModel?: IPoi = undefined;
+  declare protected m_dataModel?: IPoi;
   protected override readonly m_shown = ['getName'];
-  protected override m_dataModelEditor?: IPoiEditor = undefined;
+  declare protected m_dataModelEditor?: IPoiEditor;
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
-  private m_icon?: IImageDesc = undefined;
+  private m_icon?: IImageDesc;
   /** In the place of the icon, only while the place is edited. */
-  private m_marker?: IMapMarker = undefined;
+  private m_marker?: IMapMarker;
   private readonly m_validate = () => void this.validate();
   private readonly m_move = (_event: unknown, { lat, lng }: LatLng) =>
     this.m_dataModelEditor!.setPos(new GeoPoint(lng, lat));

@@ -14,13 +14,13 @@ export class TrackerView extends BaseView(BaseUIControl) {
     Classes.createClass(TrackerView, 'core.layers.trackers.google.TrackerView');
   }
 
-  protected override m_dataModel?: ITracker = undefined;
+  declare protected m_dataModel?: ITracker;
   protected override readonly m_shown = ['getIconId', 'getName'];
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
   protected m_layer!: ViewsLayer;
   /** There is none before the view is seen for the first time. */
-  private m_icon?: IImageDesc = undefined;
+  private m_icon?: IImageDesc;
   private m_isWatching = false;
 
   override remove(): void {

@@ -12,10 +12,10 @@ export class TrafficLayer implements ILayer {
   }
 
   protected m_id = '';
-  protected m_map?: IGeoMap = undefined;
+  protected m_map?: IGeoMap;
   protected m_visible = true;
   private readonly m_dfdCreated = new Deferred<[]>();
-  private m_nativeLayer?: ITrafficLayer = undefined;
+  private m_nativeLayer?: ITrafficLayer;
 
   setParams(params: LayerParams<never>): void {
     Classes.addMembers(this, params);

@@ -18,10 +18,10 @@ export class TripEventView extends BaseView(BaseUIControl) {
     Classes.createClass(TripEventView, 'core.layers.trip_events.google.TripEventView');
   }
 
-  protected override m_dataModel?: BaseTripEvent = undefined;
-  protected m_map?: IGeoMap = undefined;
-  protected m_overlay?: IMapOverlay = undefined;
-  private m_info?: Info = undefined;
+  declare protected m_dataModel?: BaseTripEvent;
+  protected m_map?: IGeoMap;
+  protected m_overlay?: IMapOverlay;
+  private m_info?: Info;
 
   override getDataModel(): BaseTripEvent {
     return this.m_dataModel!;

@@ -23,10 +23,10 @@ export class ZonePolygonEditableView extends ZonePolygonView {
   }
 
   /** Only while the zone is edited. */
-  private m_figure?: ZoneFigure = undefined;
-  private m_menu?: BaseUIControl = undefined;
+  private m_figure?: ZoneFigure;
+  private m_menu?: BaseUIControl;
   /** The corner whose menu is open. */
-  private m_menuCorner?: number = undefined;
+  private m_menuCorner?: number;
   private readonly m_validate = () => void this.validate();
   private readonly m_recolor = () => this.m_figure!.setColor(this.m_dataModelEditor!.getColor());
   private readonly m_closeMenu = () => this.closeMenu();

@@ -18,9 +18,9 @@ export abstract class ZoneView extends BaseView(BaseValidatable(BaseUIControl)) 
     Classes.createClass(ZoneView, 'core.layers.zones.google.ZoneView');
   }
 
-  protected override m_dataModel?: IZone = undefined;
+  declare protected m_dataModel?: IZone;
   protected override readonly m_shown = ['getName', 'getColor'];
-  protected override m_dataModelEditor?: IZoneEditor = undefined;
+  declare protected m_dataModelEditor?: IZoneEditor;
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
   protected m_layer!: ViewsLayer;

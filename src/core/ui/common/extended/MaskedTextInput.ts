@@ -21,8 +21,8 @@ export class MaskedTextInput extends TextInput implements IMaskedTextInput {
     setOptions(MaskedTextInput, { default: { css: 'halvern-TextInput' } });
   }
 
-  protected m_mask?: string = undefined;
-  private m_inputMask?: InputMask = undefined;
+  protected m_mask?: string;
+  private m_inputMask?: InputMask;
   private m_filled = '';
 
   override construct(options?: ControlOptions): void {

@@ -18,9 +18,9 @@ export class PopupWindow extends BaseInteractive implements IPopupWindow {
 
   protected override m_visible = false;
   private m_messages: Deferred<[], []>[] = [];
-  private m_question?: Deferred<[], []> = undefined;
+  private m_question?: Deferred<[], []>;
   /** Had the keyboard when the window opened. */
-  private m_opener?: HTMLElement = undefined;
+  private m_opener?: HTMLElement;
   private readonly m_onPageChange = (page: IPage) => this.onPageChange(page);
 
   override onCreated(): void {

@@ -24,7 +24,7 @@ export abstract class EditorPage extends Page {
 
   protected readonly m_spreadingTime: number = SPREADING_TIME;
   /** The save for whose end the user waits on this page. */
-  private m_save?: Save = undefined;
+  private m_save?: Save;
 
   override onCreated(): void {
     super.onCreated();

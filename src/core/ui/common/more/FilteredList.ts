@@ -36,17 +36,17 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
   protected m_minCharsCount = 2;
   /** The text may stand anywhere in an item's text, not only at its start. */
   protected m_isAnyEntry = false;
-  protected m_itemTextFieldName?: string = undefined;
+  protected m_itemTextFieldName?: string;
   protected m_isItemTextFieldGetter = false;
 
   private m_innerList!: IList<T>;
   private m_textInput!: ITextInput;
   private m_dataPrivider: ListData<T> = undefined;
-  private m_dataView?: CollectionView<T> = undefined;
+  private m_dataView?: CollectionView<T>;
   /** What the list is searched for, in lower case. */
   private m_wanted = '';
-  private m_timer?: Timer = undefined;
-  private m_choiceTimer?: Timer = undefined;
+  private m_timer?: Timer;
+  private m_choiceTimer?: Timer;
   private readonly m_applyFilter = () => this.applyFilter();
   private readonly m_onInnerListSelectedItem = (item?: T) => this.onInnerListSelectedItem(item);
 

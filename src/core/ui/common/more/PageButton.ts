@@ -18,7 +18,7 @@ export class PageButton extends Button {
   protected override m_unpressable = false;
   protected override m_clickOnMouseDown = true;
   protected override m_groupId = 'pageButtons';
-  protected m_pageId?: string = undefined;
+  protected m_pageId?: string;
   private readonly m_onPageChange = (page: IPage) => this.onPageChange(page);
 
   override onCreated(): void {

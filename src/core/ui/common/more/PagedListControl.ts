@@ -18,7 +18,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
 
   /** Whether older items can still be had after a load that failed. Else the list has to be loaded anew. */
   protected readonly m_goesOnAfterFailure: boolean = false;
-  private m_load?: Load = undefined;
+  private m_load?: Load;
   /** A load that brings no more has come to the end. */
   private m_isAtEnd = true;
 

@@ -7,7 +7,7 @@ export class PlaceHolder extends BaseUIControl {
     Classes.createClass(PlaceHolder, 'core.ui.common.PlaceHolder');
   }
 
-  protected m_uiSelector?: string = undefined;
+  protected m_uiSelector?: string;
   protected override m_visible = false;
   protected override m_notifyVisibleChangedChildren = false;
 

@@ -31,13 +31,13 @@ export class Popup extends BaseUIControl {
   protected override m_disableChildren = true;
   /** Empty until it is looked for. */
   protected override m_$placementContainer: JQuery = $();
-  protected m_placementContainerSelector?: string = undefined;
+  protected m_placementContainerSelector?: string;
   protected m_placementContainerClass = 'global';
-  protected m_host?: BaseUIControl = undefined;
-  protected m_hostSelector?: string = undefined;
+  protected m_host?: BaseUIControl;
+  protected m_hostSelector?: string;
   protected m_autoHide = true;
   protected m_autoHideTimeout = 500;
-  protected m_autoHideTimer?: Timer = undefined;
+  protected m_autoHideTimer?: Timer;
   /** A tap on the bare ground of the pop-up closes it too. */
   protected m_autoHideByClickSelf = true;
   protected m_autoHideByClickSelfAllElements = false;
@@ -45,19 +45,19 @@ export class Popup extends BaseUIControl {
   protected m_removeOnHide = false;
   /** What was asked for; the host decides as well. */
   protected m_manualVisible = true;
-  protected m_cbShow?: CallbackList<Parameters<ShowListener>> = undefined;
+  protected m_cbShow?: CallbackList<Parameters<ShowListener>>;
   /** The id of the element under which the pop-up opens. */
-  protected m_posHostId?: string = undefined;
+  protected m_posHostId?: string;
   protected m_posPlacement = 'bottom';
   protected m_posOffsetX = 0;
   protected m_posOffsetY = 0;
   /** The id of a toggle on the same page that opens and closes the pop-up. */
-  protected m_visibilityButtonId?: string = undefined;
-  protected m_visibilityButton?: BaseUIControl & IButton = undefined;
+  protected m_visibilityButtonId?: string;
+  protected m_visibilityButton?: BaseUIControl & IButton;
 
   private m_isListening = false;
   /** Opens the pop-up, and closes it by its own tap. */
-  private m_opener?: BaseUIControl = undefined;
+  private m_opener?: BaseUIControl;
 
   private readonly m_onHostChange = () => this.updateVisible();
   private readonly m_onHostRemove = () => this.remove();

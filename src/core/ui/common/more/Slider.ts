@@ -8,8 +8,8 @@ export class Slider extends BaseUIControl {
     Classes.createClass(Slider, 'core.ui.common.Slider');
   }
 
-  protected m_options?: CarouselOptions = undefined;
-  private m_carousel?: Carousel = undefined;
+  protected m_options?: CarouselOptions;
+  private m_carousel?: Carousel;
 
   override onCreated(): void {
     super.onCreated();

@@ -13,7 +13,7 @@ export abstract class BaseR7Control extends BaseUIControl {
 
   protected readonly m_log = Log.createTaggedLogger(this.shortClassName);
   /** Another one at each visit of the page. */
-  private m_visit?: object = undefined;
+  private m_visit?: object;
   private m_isBegun = false;
 
   override onCreated(): void {

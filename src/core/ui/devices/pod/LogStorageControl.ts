@@ -18,7 +18,7 @@ export class LogStorageControl extends BaseUIControl {
   }
 
   private m_logStorage: ILogStorage | null = null;
-  private m_timer?: Timer = undefined;
+  private m_timer?: Timer;
   private readonly m_fill = () => this.fill();
 
   override onCreated(): void {

@@ -19,8 +19,8 @@ export class AccEventChartControl extends BaseUIControl {
     Classes.createClass(AccEventChartControl, 'core.ui.self_tracking.driving.AccEventChartControl');
   }
 
-  private m_accEventCollector?: IAccEventCollector = undefined;
-  private m_chart?: EventChart = undefined;
+  private m_accEventCollector?: IAccEventCollector;
+  private m_chart?: EventChart;
   private m_isLoading = false;
 
   override onCreated(): void {

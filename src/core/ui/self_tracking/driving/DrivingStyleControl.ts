@@ -20,7 +20,7 @@ export class DrivingStyleControl extends BaseUIControl {
   /** Between two looks at the clock, in milliseconds. */
   static readonly UPDATE_TIMEOUT = 1000;
 
-  private m_drivingStyle?: IDrivingStyle = undefined;
+  private m_drivingStyle?: IDrivingStyle;
   private m_isBound = false;
   private m_tripStart = 0;
   private readonly m_refreshTask = new Task({

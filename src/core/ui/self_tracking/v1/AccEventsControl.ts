@@ -20,7 +20,7 @@ export class AccEventsControl extends BaseUIControl {
   private m_collector!: AccEventCollector;
   private m_isStarted = false;
   /** The one that is being recorded. */
-  private m_event?: IAccEvent = undefined;
+  private m_event?: IAccEvent;
 
   override onCreated(): void {
     super.onCreated();

@@ -40,7 +40,7 @@ export class MainMenu extends Page {
   /** The tracker that the page shows, or showed last. */
   private m_tracker: ITracker | null = null;
   /** Counts the unread messages of the user who sees the page. */
-  private m_messages?: IMessageManager = undefined;
+  private m_messages?: IMessageManager;
 
   override onCreated(): void {
     super.onCreated();

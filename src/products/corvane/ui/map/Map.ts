@@ -78,17 +78,17 @@ export class Map extends Page {
 
   private m_isOpen = false;
   /** There is none before the map stands. */
-  private m_camera?: GoogleCamera = undefined;
+  private m_camera?: GoogleCamera;
   /** Whose map it is, as long as it can be seen. */
   private m_tracker: ITracker | null = null;
   /** None when the tariff forbids to watch the vehicle. */
-  private m_trackerMark?: TrackerMark = undefined;
-  private m_eventMark?: EventMark = undefined;
+  private m_trackerMark?: TrackerMark;
+  private m_eventMark?: EventMark;
   private m_view = new View();
   /** What was shown when the page was left, and of which vehicle. */
-  private m_left?: { tracker: ITracker | null; view: View } = undefined;
-  private m_phone?: PhoneMark = undefined;
-  private m_descriptionTimer?: Timer = undefined;
+  private m_left?: { tracker: ITracker | null; view: View };
+  private m_phone?: PhoneMark;
+  private m_descriptionTimer?: Timer;
 
   override onCreated(): void {
     super.onCreated();

@@ -28,7 +28,7 @@ export class RouteRequest extends Page {
   protected override m_isPushInHistory = false;
   private m_tracker: ITracker | null = null;
   /** The route for which the user waits here. */
-  private m_loading?: Outcome<[IRouteLoader], [IRouteLoader]> = undefined;
+  private m_loading?: Outcome<[IRouteLoader], [IRouteLoader]>;
   private m_isNew = true;
 
   override onCreated(): void {

@@ -20,7 +20,7 @@ export class NotifyDetails extends EditorPage {
 
   /** There is only one server to know of a rule. */
   protected override readonly m_spreadingTime = 0;
-  private m_editor?: INotifyEditor = undefined;
+  private m_editor?: INotifyEditor;
   private m_isAtTop = false;
   /** A renewed sign-in brings another manager: what was edited belongs to the last one. */
   private readonly m_onChangeUser = () => {

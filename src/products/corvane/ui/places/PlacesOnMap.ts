@@ -27,8 +27,8 @@ export class PlacesOnMap extends BaseUIControl {
   }
 
   /** There are none before the map stands. */
-  private m_zoneLayer?: ZoneLayer = undefined;
-  private m_poiLayer?: PoiLayer = undefined;
+  private m_zoneLayer?: ZoneLayer;
+  private m_poiLayer?: PoiLayer;
   /** Whether the page was opened, and its map is not yet. */
   private m_isOpening = false;
   private readonly m_onChangeUser = () => {

@@ -23,9 +23,9 @@ export class TrackersOnMap extends BaseUIControl {
   }
 
   /** There is none before somebody wants to see them. */
-  private m_layer?: TrackerLayer = undefined;
+  private m_layer?: TrackerLayer;
   /** Nor of this one, before a vehicle is tapped. */
-  private m_info?: ITrackerViewControl = undefined;
+  private m_info?: ITrackerViewControl;
   private readonly m_onChangeUser = () => {
     this.getButton().setPressed(false);
     this.m_layer?.setManager(undefined);

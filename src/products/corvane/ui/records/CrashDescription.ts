@@ -14,7 +14,7 @@ export class CrashDescription extends EditorPage {
     Classes.createClass(CrashDescription, 'products.corvane.ui.CrashDescription');
   }
 
-  private m_editor?: CrashEditor = undefined;
+  private m_editor?: CrashEditor;
 
   /** Whoever opens the page hands the editor over first, and has it shown by `doFill`. */
   setCrashEditor(editor: CrashEditor): void {

@@ -23,9 +23,9 @@ export class RefuelingReport extends EditorPage {
     Classes.createClass(RefuelingReport, 'products.corvane.ui.RefuelingReport');
   }
 
-  private m_editor?: RefuelEditor = undefined;
+  private m_editor?: RefuelEditor;
   /** Where the vehicle was at the time that the form holds. */
-  private m_place?: GeoPoint = undefined;
+  private m_place?: GeoPoint;
   /** The address that was found; what the user writes himself stands. */
   private m_foundAddress = '';
 

@@ -19,7 +19,7 @@ export class TrackerActivation extends Page {
     Classes.createClass(TrackerActivation, 'products.corvane.ui.TrackerActivation');
   }
 
-  private m_task?: ActivationTask = undefined;
+  private m_task?: ActivationTask;
 
   protected override onBackButtonClick(): void {
     this.goToPage('trackerChooserPage');
