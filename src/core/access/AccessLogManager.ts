@@ -2,7 +2,7 @@ import type { Outcome } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
-import { PageGuard } from '#core/net/PageGuard';
+import { PageLoads } from '#core/net/PageLoads';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -32,7 +32,7 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
 
   /** By the IMEI of the tracker that was selected. */
   private readonly m_accessLogs = new HashTable<IHashTableCollection<IAccessLog>>();
-  private readonly m_pages = new PageGuard();
+  private readonly m_pages = new PageLoads();
 
   getAccessLog(tracker: ITracker | null): IHashTableCollection<IAccessLog> {
     return getOrAdd(this.m_accessLogs, tracker?.getImei() ?? '', () => new HashTableCollection());
@@ -41,8 +41,8 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
   load(limit?: number, offset?: number, append = false, clear = false): Outcome<[], RequestFailure> {
     const log = this.getAccessLog(appDomain.app.getTracker());
     const fields = { ...getLastYear(), limit: limit || LIMIT, offset: clear ? 0 : offset || 0 };
-    const request = this.askService<AccessLogReply>(urls.ACCESS_LOG_URL, fields, { dataType: 'json' });
-    return this.m_pages.follow(request, !append).then(({ accesslogs }) => {
+    const request = () => this.askService<AccessLogReply>(urls.ACCESS_LOG_URL, fields, { dataType: 'json' });
+    return this.m_pages.load(!append, request, ({ accesslogs }) => {
       if (!accesslogs) return;
       updateRecords(log, toList(accesslogs), {
         getKey: ({ accesslogid }) => accesslogid,

@@ -8,7 +8,7 @@ import { consts } from '#core/consts/constants';
 import { Log } from '#core/debug/Log';
 import { isCancelled } from '#core/net/cancelled';
 import type { Request, RequestData } from '#core/net/hvAjax';
-import { PageGuard } from '#core/net/PageGuard';
+import { PageLoads } from '#core/net/PageLoads';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -45,7 +45,7 @@ export class MessageManager extends OwnedManager implements IMessageManager {
 
   private readonly m_unreadMessages = new HashTableCollection<Message>();
   private readonly m_historyMessages = new HashTableCollection<Message>();
-  private readonly m_historyPages = new PageGuard();
+  private readonly m_historyPages = new PageLoads();
   private readonly m_loadUnreadTask = new Task({
     func: () => this.askForUnread(),
     timeout: MessageManager.MESSAGE_OPTIONS.unreadReloadTimeout,
@@ -142,20 +142,18 @@ export class MessageManager extends OwnedManager implements IMessageManager {
       laststart: params.lastStart,
       lastend: params.lastEnd,
     };
-    return this.m_historyPages
-      .follow(
-        this.afterReading(() => this.load(fields)),
-        !append,
-      )
-      .done((reply) => {
-        if (!this.isAbout(imei)) return;
-        updateRecords(this.m_historyMessages, readEntries(reply), {
-          getKey,
-          make: () => new Message(params.imei, this),
-          append,
-        });
-      })
-      .fail((...failure) => warn('Не удалось загрузить историю сообщений', failure));
+    const request = () =>
+      this.afterReading(() => this.load(fields)).fail((...failure) =>
+        warn('Не удалось загрузить историю сообщений', failure),
+      );
+    return this.m_historyPages.load(!append, request, (reply) => {
+      if (!this.isAbout(imei)) return;
+      updateRecords(this.m_historyMessages, readEntries(reply), {
+        getKey,
+        make: () => new Message(params.imei, this),
+        append,
+      });
+    });
   }
 
   setIsReadAll(): Outcome<unknown[], RequestFailure> {

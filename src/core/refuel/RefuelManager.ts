@@ -2,11 +2,10 @@ import type { Outcome } from '#core/base/Deferred';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
-import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import type { RequestData } from '#core/net/hvAjax';
+import { PageLoads } from '#core/net/PageLoads';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { whileWanted } from '#core/net/whileWanted';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { System } from '#core/system/System';
 import { OwnedManager } from '#core/user/OwnedManager';
@@ -32,7 +31,7 @@ export class RefuelManager extends OwnedManager {
 
   private readonly m_days = new HashTableCollection<RefuelingItem>();
   private m_count = 0;
-  private m_load?: Load;
+  private readonly m_pages = new PageLoads();
 
   getRefuelList(): HashTableCollection<RefuelingItem> {
     return this.m_days;
@@ -45,24 +44,22 @@ export class RefuelManager extends OwnedManager {
 
   /** Loads what the service gives by itself. */
   load(): Load {
-    return this.request();
+    return this.request(false);
   }
 
   /**
-   * Loads the next refuellings or, with `clear`, the first ones in the place of all others. A next page that is
-   * on its way is not asked for again. The times are whole Unix seconds; without them the last year counts.
+   * Loads the next refuellings or, with `clear`, the first ones in the place of all others. The times are whole
+   * Unix seconds; without them the last year counts.
    */
   loadRefuels(limit?: number, from?: number, to?: number, clear = false): Load {
-    if (!clear && this.m_load?.state() === 'pending') return this.m_load;
     const yearAgo = new Date(now());
     yearAgo.setFullYear(yearAgo.getFullYear() - 1);
-    const fields = {
+    return this.request(clear, {
       offset: clear ? 0 : this.m_count,
       limit: limit ?? PAGE_LENGTH,
       datestart: from ?? toSeconds(yearAgo.getTime()),
       dateend: to ?? toSeconds(System.getEnd()),
-    };
-    return this.request(fields, clear);
+    });
   }
 
   onLoaded({ refuelings }: RefuelingListReply): void {
@@ -77,23 +74,19 @@ export class RefuelManager extends OwnedManager {
 
   /** Forgets all of them, and what is on its way. */
   clearDetails(): void {
-    this.m_load = undefined;
+    this.m_pages.drop();
     this.m_count = 0;
     this.m_days.removeAllItems();
   }
 
-  /** A later one that clears the list makes this one void. */
-  private request(fields?: RequestData, clear = false): Load {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
-    const request = hvAjax<RefuelingListReply>(urls.REFUELING_GET_LIST, { data });
-    const load: Load = whileWanted(this.whileInUse(request), () => load === this.m_load).then((reply) => {
+  private request(clear: boolean, fields?: RequestData): Load {
+    const request = () => this.askService<RefuelingListReply>(urls.REFUELING_GET_LIST, fields);
+    return this.m_pages.load(clear, request, (reply) =>
       changeAtOnce(this.m_days, () => {
         if (clear) this.clearDetails();
         this.onLoaded(reply);
-      });
-    });
-    this.m_load = load;
-    return load;
+      }),
+    );
   }
 }
 

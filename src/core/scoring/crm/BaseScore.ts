@@ -2,7 +2,7 @@ import type { Outcome } from '#core/base/Deferred';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { updateRecords } from '#core/collections/updateRecords';
-import { PageGuard } from '#core/net/PageGuard';
+import { PageLoads } from '#core/net/PageLoads';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
@@ -75,7 +75,7 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
   }
 
   private readonly m_details = new HashTableCollection<Trip>();
-  private readonly m_pages = new PageGuard();
+  private readonly m_pages = new PageLoads();
   protected m_limit = 0;
   private m_days: TripSums = new Map();
   private m_months: TripSums = new Map();
@@ -110,17 +110,17 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
   protected abstract makeTrip(): Trip;
 
   /** Adds the trips of a page, or with `clear` begins the list anew with them. */
-  protected takePage<Reply>(
-    request: Outcome<[Reply, ...unknown[]], RequestFailure>,
+  protected loadPage<Reply>(
     clear: boolean,
+    request: () => Outcome<[Reply, ...unknown[]], RequestFailure>,
     take: (reply: Reply) => void,
-  ): Outcome<[Reply, ...unknown[]], RequestFailure> {
-    return this.m_pages.follow(whileSelected(request), clear).done((reply) =>
+  ): Outcome<[], RequestFailure> {
+    const takePage = (reply: Reply) =>
       this.changeDetails(() => {
         if (clear) this.clearDetails();
         take(reply);
-      }),
-    );
+      });
+    return this.m_pages.load(clear, () => whileSelected(request()), takePage);
   }
 
   loadFromData({ trips, ...summary }: ScoreEntry): void {

@@ -26,7 +26,7 @@ export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
     clear = false,
     tripType?: string | number,
     periodId?: string | number,
-  ): Outcome<[ScoreEntry, ...unknown[]], RequestFailure> {
+  ): Outcome<[], RequestFailure> {
     const { app } = appDomain;
     const data = {
       sessionid: app.getUser().getSessionId(),
@@ -42,8 +42,8 @@ export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
       ...((from || to || tripType) && { limit: ALL }),
     };
     const options = { data, dataType: 'json', keepClear: true } as const;
-    const request = hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options);
-    return this.takePage(request, clear, (reply) => this.onDetailsLoaded(reply));
+    const request = () => hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options);
+    return this.loadPage(clear, request, (reply) => this.onDetailsLoaded(reply));
   }
 
   protected override makeTrip(): ScoreDetailsCrm {

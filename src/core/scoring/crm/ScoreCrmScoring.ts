@@ -42,34 +42,36 @@ export class ScoreCrmScoring extends BaseScore<ScoreDetailsCrmScoring> {
     const { app } = appDomain;
     const locale = app.getLocale();
     const time = { from: toSeconds(from ?? monthsAgo(6)), to: toSeconds(to ?? System.getEnd()) };
-    const crm = ask<ScoreEntry>(urls.CRM_HISTORY_TRIP_URL, {
-      locale,
-      o: 'json',
-      offset: clear ? 0 : this.countReceived(),
-      ...(tripType && { trip_flags: tripType }),
-      ...(periodId
-        ? { limit: PERIOD_PAGE, periodid: periodId }
-        : { limit: from || to ? PAGE : limit || this.m_limit, datestart: time.from, dateend: time.to }),
-    });
-    const scoring = ask<OldScoreEntry>(urls.SCORING_VEHICLE_TRIPS_URL, {
-      locale,
-      ext_crm_id: app.getTracker()?.getProfileId(),
-      limit: PAGE,
-      ...(periodId
-        ? {
-            offset: clear ? 0 : this.getDetails().getLength(),
-            time_start: toSeconds(monthsAgo(6)),
-            time_end: toSeconds(System.getEnd()),
-          }
-        : { time_start: time.from, time_end: time.to }),
-    });
-    const both = when(crm, scoring).then((trips, scores) => ({ trips, scores }));
-    return this.takePage(both, clear, ({ trips, scores }) => {
+    const askCrm = () =>
+      ask<ScoreEntry>(urls.CRM_HISTORY_TRIP_URL, {
+        locale,
+        o: 'json',
+        offset: clear ? 0 : this.countReceived(),
+        ...(tripType && { trip_flags: tripType }),
+        ...(periodId
+          ? { limit: PERIOD_PAGE, periodid: periodId }
+          : { limit: from || to ? PAGE : limit || this.m_limit, datestart: time.from, dateend: time.to }),
+      });
+    const askScoring = () =>
+      ask<OldScoreEntry>(urls.SCORING_VEHICLE_TRIPS_URL, {
+        locale,
+        ext_crm_id: app.getTracker()?.getProfileId(),
+        limit: PAGE,
+        ...(periodId
+          ? {
+              offset: clear ? 0 : this.getDetails().getLength(),
+              time_start: toSeconds(monthsAgo(6)),
+              time_end: toSeconds(System.getEnd()),
+            }
+          : { time_start: time.from, time_end: time.to }),
+      });
+    const askBoth = () => when(askCrm(), askScoring()).then((trips, scores) => ({ trips, scores }));
+    return this.loadPage(clear, askBoth, ({ trips, scores }) => {
       if (!toList(trips.trips).length) return;
       this.onDetailsCrmLoaded(trips);
       this.onScoringDetailsLoaded(scores);
       this.leaveOutUnmatched();
-    }).then(() => undefined);
+    });
   }
 
   /** The same from the account service alone: the trips have no scores. */
@@ -80,15 +82,16 @@ export class ScoreCrmScoring extends BaseScore<ScoreDetailsCrmScoring> {
     tripType?: string | number,
     clear = false,
   ): Outcome<[], RequestFailure> {
-    const request = ask<ScoreEntry>(urls.CRM_HISTORY_TRIP_URL, {
-      offset: clear ? 0 : this.countReceived(),
-      limit: from || to ? ALL : limit || this.m_limit,
-      o: 'json',
-      ...(tripType && { trip_flags: tripType }),
-      dateend: toSeconds(to ?? System.getEnd()),
-      datestart: toSeconds(from ?? monthsAgo(12)),
-    });
-    return this.takePage(request, clear, (reply) => this.onDetailsCrmLoaded(reply)).then(() => undefined);
+    const request = () =>
+      ask<ScoreEntry>(urls.CRM_HISTORY_TRIP_URL, {
+        offset: clear ? 0 : this.countReceived(),
+        limit: from || to ? ALL : limit || this.m_limit,
+        o: 'json',
+        ...(tripType && { trip_flags: tripType }),
+        dateend: toSeconds(to ?? System.getEnd()),
+        datestart: toSeconds(from ?? monthsAgo(12)),
+      });
+    return this.loadPage(clear, request, (reply) => this.onDetailsCrmLoaded(reply));
   }
 
   override clearDetails(): void {

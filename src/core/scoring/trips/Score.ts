@@ -3,7 +3,7 @@ import { consts } from '#core/consts/constants';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { ALL, BaseScore, type ScoreEntry } from '#core/scoring/crm/BaseScore';
+import { ALL, BaseScore } from '#core/scoring/crm/BaseScore';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -30,12 +30,7 @@ export class Score extends BaseScore<ScoreDetails> {
   }
 
   /** Loads the next trips, or with `clear` the first; all when a period is given. */
-  loadDetails(
-    limit?: number,
-    from?: Date,
-    to?: Date,
-    clear = false,
-  ): Outcome<[ScoreEntry, ...unknown[]], RequestFailure> {
+  loadDetails(limit?: number, from?: Date, to?: Date, clear = false): Outcome<[], RequestFailure> {
     const { TRIP_SCORING_EVENTS_MODEL: model } = consts;
     const data = {
       sessionid: appDomain.app.getUser().getSessionId(),
@@ -47,8 +42,8 @@ export class Score extends BaseScore<ScoreDetails> {
       ...(to && { time_end: toSeconds(to) }),
     };
     const options = { data, dataType: 'json', keepClear: true } as const;
-    const request = hvAjax<OldScoreEntry>(urls.SCORING_VEHICLE_TRIPS_URL, options);
-    return this.takePage(request.then(readScore), clear, (reply) => this.onDetailsLoaded(reply));
+    const request = () => hvAjax<OldScoreEntry>(urls.SCORING_VEHICLE_TRIPS_URL, options).then(readScore);
+    return this.loadPage(clear, request, (reply) => this.onDetailsLoaded(reply));
   }
 
   protected override makeTrip(): ScoreDetails {
