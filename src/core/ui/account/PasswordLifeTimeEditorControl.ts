@@ -1,4 +1,3 @@
-import type { Outcome } from '#core/base/Deferred';
 import type { PrivacySettings } from '#core/privacy_settings/PrivacySettings';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -7,6 +6,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { Label } from '#core/ui/common/Label';
 import type { Notice } from '#core/ui/common/Notice';
+import { Wait } from '#core/ui/common/Wait';
 import { IntValidator } from '#core/validators/IntValidator';
 import { CustomChoice } from './CustomChoice';
 
@@ -28,7 +28,7 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
 
   /** What the form shows. */
   private m_settings?: PrivacySettings;
-  private m_load?: Outcome;
+  private readonly m_wait = new Wait(this);
   /** Of the lifetime of data, in days, months and years. */
   private m_limits: IntValidator[] = [];
   private m_frequency!: CustomChoice;
@@ -53,35 +53,21 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
   fill(): void {
     const { app } = appDomain;
     const manager = app.getPasswordLifeTimeManager();
-    this.endLoad();
-    // Nobody sees what the user before him had here.
     if (this.m_settings !== manager.getPrivacySettings()) this.show(undefined);
-    this.setWaiting(true);
-    const load = manager.loadPrivacySettings();
-    this.m_load = load;
-    load
-      .done((settings) => {
-        if (this.endLoad(load)) this.show(settings);
-      })
+    const load = this.m_wait
+      .follow(manager.loadPrivacySettings())
+      .done((settings) => this.show(settings))
       .fail(() => {
-        if (this.endLoad(load) && !this.m_settings) this.ui<Notice>('notice')!.tell(true);
+        if (!this.m_settings) this.ui<Notice>('notice')!.tell(true);
       });
     this.whenHere(load).fail(app.getUIManager().alertHttpError);
   }
 
   /** Whether the form shows the present user's settings, or will in a moment. */
   getIsFilled(): boolean {
-    if (this.m_load) return true;
+    if (this.m_wait.getIsOn()) return true;
     const settings = appDomain.app.getPasswordLifeTimeManager().getPrivacySettings();
     return this.m_settings !== undefined && this.m_settings === settings;
-  }
-
-  /** Ends the wait for the settings. Answers whether this load was still awaited, and not a later one. */
-  private endLoad(load = this.m_load): boolean {
-    if (!load || load !== this.m_load) return false;
-    this.m_load = undefined;
-    this.setWaiting(false);
-    return true;
   }
 
   /** Writes the form into the settings, once there are some. */
@@ -196,9 +182,8 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
   }
 
   /** What is typed while the settings are on their way would be lost. */
-  private setWaiting(isWaiting: boolean): void {
-    if (isWaiting) this.showSpinner();
-    else this.hideSpinner();
+  override setWaiting(isWaiting: boolean): void {
+    super.setWaiting(isWaiting);
     this.m_$dom.children().prop('inert', isWaiting);
   }
 }

@@ -536,6 +536,12 @@ export class BaseUIControl implements IUIControl {
       countWaiting(this.spinner, -1);
   }
 
+  /** Tells the user that he has to wait, until he need not any more. */
+  setWaiting(isWaiting: boolean): void {
+    if (isWaiting) this.showSpinner();
+    else this.hideSpinner();
+  }
+
   on(events: string, handler: UIHandler): this {
     this.m_$dom.on(events, handler);
     return this;

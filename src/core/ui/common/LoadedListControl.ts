@@ -5,6 +5,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from './BaseUIControl';
 import type { List } from './List';
 import type { Notice } from './Notice';
+import { Wait } from './Wait';
 
 /** A list of what the service tells, and can be asked for again. */
 export abstract class LoadedListControl<T> extends BaseUIControl {
@@ -16,9 +17,7 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
   protected m_noticeId = 'notice';
   private m_filter?: (item: T) => boolean;
   private m_items?: readonly T[];
-  /** The latest load; several of them may share one request. */
-  private m_load?: object;
-  private m_isWaiting = false;
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -38,9 +37,8 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
   }
 
   protected clear(): void {
-    this.endWait();
+    this.m_wait.end();
     this.m_items = undefined;
-    this.m_load = undefined;
     this.setItems();
     this.ui(this.m_noticeId)?.setVisible(false);
   }
@@ -70,30 +68,13 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
     request: Outcome<D, RequestFailure>,
     getItems: (...answer: NoInfer<D>) => readonly T[],
   ): Outcome<D, RequestFailure> {
-    const load = {};
-    this.endWait();
-    this.m_load = load;
-    this.m_isWaiting = true;
-    this.showSpinner();
+    const load = this.m_wait
+      .follow(request)
+      .done((...answer) => this.show(getItems(...answer)))
+      .fail(() => this.invalidateNotice(!this.m_items?.length, true));
     // Who has left the page is not told of a load that fails.
-    this.whenHere(request).fail((...failure) => {
-      if (load === this.m_load) this.tellFailure(failure);
-    });
-    return request
-      .always(() => {
-        if (load === this.m_load) this.endWait();
-      })
-      .done((...answer) => {
-        if (load === this.m_load) this.show(getItems(...answer));
-      })
-      .fail(() => {
-        if (load === this.m_load) this.invalidateNotice(!this.m_items?.length, true);
-      });
-  }
-
-  private endWait(): void {
-    if (this.m_isWaiting) this.hideSpinner();
-    this.m_isWaiting = false;
+    this.whenHere(load).fail((...failure) => this.tellFailure(failure));
+    return request;
   }
 
   private invalidateNotice(isEmpty: boolean, isFailed = false): void {

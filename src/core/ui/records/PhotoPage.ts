@@ -1,10 +1,11 @@
-import type { Outcome } from '#core/base/Deferred';
+import { type Outcome, resolved } from '#core/base/Deferred';
 import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFactory';
 import type { Upload } from '#core/net/ResServer';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
+import { Wait } from '#core/ui/common/Wait';
 import { releasePicture } from '#platform/camera';
 import { takePhoto } from './takePhoto';
 
@@ -26,8 +27,9 @@ export abstract class PhotoPage extends Page {
   private readonly m_camera = CameraFactory.createInstance(TAKE_PHOTO_CAMERA_OPTIONS);
   private m_isCapturing = false;
   private m_photo?: string;
-  /** Of the photo that the page shows. */
-  private m_upload?: Upload;
+  /** For the photo that the page shows to arrive. */
+  private readonly m_sending = new Wait(this);
+  private m_upload: Outcome = resolved();
 
   override onCreated(): void {
     super.onCreated();
@@ -74,10 +76,8 @@ export abstract class PhotoPage extends Page {
 
   private setPhoto(photo?: string): void {
     const old = this.m_photo;
-    if (this.m_upload) this.hideSpinner();
-    if (old && this.m_upload) this.m_upload.always(() => releasePicture(old));
-    else if (old) releasePicture(old);
-    this.m_upload = undefined;
+    this.m_sending.end();
+    if (old) this.m_upload.always(() => releasePicture(old));
     this.m_photo = photo;
     this.jq(this.m_imageId)
       .attr('src', photo ?? null)
@@ -98,20 +98,12 @@ export abstract class PhotoPage extends Page {
   }
 
   private sendPhoto(): void {
-    if (!this.m_photo || this.m_upload) return;
+    if (!this.m_photo || this.m_sending.getIsOn()) return;
     const user = appDomain.app.getUser();
-    const upload = this.upload(this.m_photo);
-    this.m_upload = upload;
-    this.showSpinner();
-    upload.fail(() => {
-      if (upload === this.m_upload) {
-        this.m_upload = undefined;
-        this.hideSpinner();
-      }
+    this.m_upload = this.upload(this.m_photo).fail(() => {
       if (user === appDomain.app.getUser()) this.tellFailure();
     });
-    this.whenHere(upload).done(() => {
-      if (upload !== this.m_upload) return;
+    this.m_sending.follow(this.whenHere(this.m_upload)).done(() => {
       this.setPhoto();
       this.onSent();
     });

@@ -7,6 +7,7 @@ import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { IValidatable } from '#core/ui/common/IValidatable';
 import { Page } from '#core/ui/common/Page';
+import { Wait } from '#core/ui/common/Wait';
 
 /** What the server means by its codes. */
 const MESSAGES = new Map([
@@ -23,12 +24,12 @@ export abstract class RestorePage extends BaseValidatable(Page) {
   }
 
   /** What was sent, while its user waits here for the answer. */
-  private m_request?: Outcome;
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
     this.ui('enterButton')!.on('vclick', () => {
-      if (!this.m_request) this.onEnterButtonClick();
+      if (!this.m_wait.getIsOn()) this.onEnterButtonClick();
     });
     const form = this.getForm();
     // What is still to be typed is no mistake yet.
@@ -45,7 +46,7 @@ export abstract class RestorePage extends BaseValidatable(Page) {
   }
 
   override doDeactivate(): void {
-    this.endRequest();
+    this.m_wait.end();
   }
 
   override doValidate(): boolean {
@@ -65,24 +66,15 @@ export abstract class RestorePage extends BaseValidatable(Page) {
     request: Outcome<[Reply, ...unknown[]], RequestFailure>,
     onDone: (reply: Reply) => void,
   ): void {
-    this.m_request = request;
-    this.showSpinner();
-    this.jq('enterButton').prop('inert', true);
-    request
-      .done((reply) => {
-        if (this.endRequest(request)) onDone(reply);
-      })
-      .fail((...failure) => {
-        if (this.endRequest(request)) tellFailure(failure);
-      });
+    this.m_wait
+      .follow(request)
+      .done((reply) => onDone(reply))
+      .fail((...failure) => tellFailure(failure));
   }
 
-  private endRequest(request = this.m_request): boolean {
-    if (!request || request !== this.m_request) return false;
-    this.m_request = undefined;
-    this.hideSpinner();
-    this.jq('enterButton').prop('inert', false);
-    return true;
+  override setWaiting(isWaiting: boolean): void {
+    super.setWaiting(isWaiting);
+    this.jq('enterButton').prop('inert', isWaiting);
   }
 }
 

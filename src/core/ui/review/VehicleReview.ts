@@ -7,6 +7,7 @@ import type { Label } from '#core/ui/common/Label';
 import type { Notice } from '#core/ui/common/Notice';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { Wait } from '#core/ui/common/Wait';
 import type { IVehicleReviewListControl } from './VehicleReviewListControl';
 import type { IVehicleReviewMultiplePhoto } from './VehicleReviewMultiplePhoto';
 
@@ -17,7 +18,7 @@ export class VehicleReview extends Page {
   }
 
   private m_reviewId?: string | number;
-  private m_load?: Outcome;
+  private readonly m_wait = new Wait(this);
   private m_completion?: Outcome;
 
   override onCreated(): void {
@@ -46,7 +47,7 @@ export class VehicleReview extends Page {
   }
 
   override doDeactivate(): void {
-    this.endLoad();
+    this.m_wait.end();
     this.clear();
   }
 
@@ -58,14 +59,10 @@ export class VehicleReview extends Page {
 
   private load(): void {
     const manager = appDomain.app.getVehicleReviewManager();
-    this.endLoad();
-    this.ui('vehicleReviewEmptyCheckPhoto')!.setVisible(false);
-    this.showSpinner();
-    const load = manager.getVehicleReviewDetails(this.m_reviewId!);
-    this.m_load = load;
-    load
+    this.getNotice().setVisible(false);
+    this.m_wait
+      .follow(manager.getVehicleReviewDetails(this.m_reviewId!))
       .done(() => {
-        if (!this.endLoad(load)) return;
         const [checks, photos] = [manager.getVehicleReviewChecksList(), manager.getVehicleReviewPhotosList()];
         const isEmpty = !checks.getLength() && !photos.getLength();
         if (isEmpty) this.getNotice().tell(false);
@@ -73,19 +70,10 @@ export class VehicleReview extends Page {
         this.jq('damages').prop('hidden', isEmpty);
       })
       .fail((...failure) => {
-        if (!this.endLoad(load)) return;
         this.clear();
         this.getNotice().tell(true);
         tellFailure(failure, 'SOMETHING_WENT_WRONG');
       });
-  }
-
-  /** Ends the wait for a load. Answers whether it was still awaited, and not a later one. */
-  private endLoad(load = this.m_load): boolean {
-    if (!load || load !== this.m_load) return false;
-    this.m_load = undefined;
-    this.hideSpinner();
-    return true;
   }
 
   private clear(): void {

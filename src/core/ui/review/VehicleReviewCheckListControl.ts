@@ -1,4 +1,3 @@
-import type { Outcome } from '#core/base/Deferred';
 import type { VehicleReviewCheck } from '#core/review/VehicleReviewCheck';
 import type { VehicleReviewCheckListItem } from '#core/review/VehicleReviewCheckListItem';
 import { appDomain } from '#core/system/appDomain';
@@ -8,6 +7,7 @@ import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import { Wait } from '#core/ui/common/Wait';
 import type { IVehicleReview } from './VehicleReview';
 
 /** The checks of one list, each with a switch, and the button that sends all answers. */
@@ -18,7 +18,7 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
 
   private m_reviewId: string | number = '';
   private m_checks: readonly VehicleReviewCheckListItem[] = [];
-  private m_sending?: Outcome;
+  private readonly m_sending = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -40,7 +40,7 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
   }
 
   private show(checkList?: VehicleReviewCheck): void {
-    this.endSending();
+    this.m_sending.end();
     this.m_checks = checkList?.getCheckList().toArray() ?? [];
     this.ui<Label>('vehicleReviewCheckListHeader')!.setText(checkList?.getName() ?? '');
     this.ui<List<VehicleReviewCheckListItem>>('list')!.setDataProvider(this.m_checks);
@@ -51,25 +51,14 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
   }
 
   private send(goOn: () => void): void {
-    if (this.m_sending) return;
+    if (this.m_sending.getIsOn()) return;
     const { app } = appDomain;
     const answers = this.m_checks.map((check) => ({ id: check.getId(), value: Boolean(check.getValue()) }));
-    const sending = app.getVehicleReviewManager().technicalControlChecksSet(this.m_reviewId, answers);
-    this.m_sending = sending;
-    this.showSpinner();
-    sending.fail((...failure) => {
-      this.endSending(sending);
-      app.getUIManager().alertHttpError(...failure);
-    });
-    this.whenHere(sending).done(() => this.endSending(sending) && goOn());
-  }
-
-  /** Ends the wait for the answers to arrive. Answers whether it was still for these. */
-  private endSending(sending = this.m_sending): boolean {
-    if (!sending || sending !== this.m_sending) return false;
-    this.m_sending = undefined;
-    this.hideSpinner();
-    return true;
+    const sending = app
+      .getVehicleReviewManager()
+      .technicalControlChecksSet(this.m_reviewId, answers)
+      .fail(app.getUIManager().alertHttpError);
+    this.m_sending.follow(this.whenHere(sending)).done(goOn);
   }
 }
 

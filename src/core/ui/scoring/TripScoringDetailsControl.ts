@@ -14,6 +14,7 @@ import type { Label } from '#core/ui/common/Label';
 import type { Popup } from '#core/ui/common/more/Popup';
 import type { Notice } from '#core/ui/common/Notice';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
@@ -48,8 +49,8 @@ export class TripScoringDetailsControl extends BaseUIControl {
   private m_scoringDetails?: ScoreDetailsCrm;
   /** It is made with the map, and takes the events of one trip after the other. */
   private m_tripEventLayer?: TripEventLayer;
-  /** Grows with each trip and each visit: what was asked for an earlier one comes too late. */
-  private m_visit = 0;
+  /** For the map, then for the way on it. */
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -70,7 +71,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
 
   override notifyParentHide(): void {
     super.notifyParentHide();
-    this.m_visit++;
+    this.m_wait.end();
   }
 
   getScoringDetails(): ScoreDetailsCrm | undefined {
@@ -80,7 +81,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
   /** Takes the place of the last trip; none leaves nothing of it behind. */
   setScoringDetails(trip?: ScoreDetailsCrm): void {
     this.m_scoringDetails = trip;
-    this.m_visit++;
+    this.m_wait.end();
     this.getMap().removeRoute();
     this.m_tripEventLayer?.setManager(trip);
     this.updateTripName();
@@ -135,31 +136,25 @@ export class TripScoringDetailsControl extends BaseUIControl {
 
   private openMap(): void {
     const trip = this.m_scoringDetails;
-    const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
-    const visit = ++this.m_visit;
-    const isOpen = () => visit === this.m_visit;
+    const notice = this.ui<Notice>('notice')!;
     if (!trip) return;
     notice.setVisible(false);
-    map.showSpinner();
-    map
-      .load()
-      .always(() => map.hideSpinner())
-      .done(() => isOpen() && this.draw(trip, isOpen))
+    this.m_wait
+      .follow(this.getMap().load())
+      .done(() => this.draw(trip))
       .fail(() => notice.tell(true));
   }
 
   /** Whoever comes back from another page finds the map as he left it. */
-  private draw(trip: ScoreDetailsCrm, isOpen: () => boolean): void {
+  private draw(trip: ScoreDetailsCrm): void {
     const map = this.getMap();
     this.m_tripEventLayer ??= this.createLayer(trip);
     if (map.getRouteView()) return;
     this.fitPlaces(trip);
-    map.showSpinner();
-    trip
-      .getTripReport()
-      .always(() => map.hideSpinner())
-      .done(() => isOpen() && map.showRoute(trip.getRoute()))
-      .fail((...failure) => isOpen() && tellFailure(failure, 'LOAD_ROUTE_ERROR'));
+    this.m_wait
+      .follow(trip.getTripReport())
+      .done(() => map.showRoute(trip.getRoute()))
+      .fail((...failure) => tellFailure(failure, 'LOAD_ROUTE_ERROR'));
   }
 
   private createLayer(trip: ScoreDetailsCrm): TripEventLayer {
@@ -213,6 +208,10 @@ export class TripScoringDetailsControl extends BaseUIControl {
         })
         .fail((...failure) => tellFailure(failure, 'ERROR_MESSAGE'));
     });
+  }
+
+  override setWaiting(isWaiting: boolean): void {
+    this.getMap().setWaiting(isWaiting);
   }
 
   private getMap(): GoogleMapControl {

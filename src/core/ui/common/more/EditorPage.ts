@@ -1,11 +1,13 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { whileWanted } from '#core/net/whileWanted';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
+import { tellFailure } from '#core/ui/common/tellFailure';
+import { Wait } from '#core/ui/common/Wait';
+import { whileSignedIn } from '#core/user/whileSignedIn';
 import { pause } from '#core/utils/pause';
 
 type Save = Outcome<unknown[], RequestFailure>;
@@ -23,8 +25,8 @@ export abstract class EditorPage extends Page {
   }
 
   protected readonly m_spreadingTime: number = SPREADING_TIME;
-  /** The save for whose end the user waits on this page. */
-  private m_save?: Save;
+  /** For the end of a save. */
+  protected readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -32,13 +34,13 @@ export abstract class EditorPage extends Page {
   }
 
   override doActivate(move: PageMove): Outcome {
-    if (!this.isReturn(move)) this.endSave();
+    if (!this.isReturn(move)) this.m_wait.end();
     return super.doActivate(move);
   }
 
   /** Who comes back through the history while it is saved waits on. */
   protected override isReturn(move: PageMove): boolean {
-    return super.isReturn(move) || (this.isWaiting() && move.history === true);
+    return super.isReturn(move) || (this.m_wait.getIsOn() && move.history === true);
   }
 
   protected abstract onSaveButtonClick(): void;
@@ -53,44 +55,18 @@ export abstract class EditorPage extends Page {
 
   /** Resolved when all servers know of it. Whoever has signed out by then hears nothing. */
   protected followSave(save: Save): Save {
-    const { app } = appDomain;
-    const user = app.getUser();
-    const isSame = () => user === app.getUser();
-    this.m_save = save;
-    this.showSpinner();
-    this.setResting(true);
-    save.fail(() => {
-      this.endSave(save);
-      if (isSame()) app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
-    });
-    return whileWanted(
-      save.then(() => pause(this.m_spreadingTime)),
-      isSame,
-    );
+    return whileSignedIn(save)
+      .fail((...failure) => tellFailure(failure))
+      .then(() => whileSignedIn(pause(this.m_spreadingTime)));
   }
 
-  /** Leads on whoever still waits for the present save when this has come to its end. */
+  /** Leads on whoever waits here until then. */
   protected leadOn(end: Save, goOn: () => void): void {
-    const save = this.m_save;
-    this.whenHere(end).done(() => {
-      if (this.endSave(save)) goOn();
-    });
+    this.m_wait.follow(this.whenHere(end)).done(goOn);
   }
 
-  protected isWaiting(): boolean {
-    return this.m_save !== undefined;
-  }
-
-  /** Ends the wait for a save. Answers whether this one was still awaited, and not a later one. */
-  protected endSave(save = this.m_save): boolean {
-    if (!save || save !== this.m_save) return false;
-    this.m_save = undefined;
-    this.hideSpinner();
-    this.setResting(false);
-    return true;
-  }
-
-  protected setResting(isResting: boolean): void {
-    this.jq('saveButton').prop('inert', isResting);
+  override setWaiting(isWaiting: boolean): void {
+    super.setWaiting(isWaiting);
+    this.jq('saveButton').prop('inert', isWaiting);
   }
 }

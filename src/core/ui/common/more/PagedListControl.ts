@@ -7,6 +7,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/Notice';
 import type { Scroll } from '#core/ui/common/Scroll';
+import { Wait } from '#core/ui/common/Wait';
 
 type Load = Outcome<unknown[], RequestFailure>;
 
@@ -18,7 +19,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
 
   /** Whether older items can still be had after a load that failed. Else the list has to be loaded anew. */
   protected readonly m_goesOnAfterFailure: boolean = false;
-  private m_load?: Load;
+  private readonly m_wait = new Wait(this);
   /** A load that brings no more has come to the end. */
   private m_isAtEnd = true;
 
@@ -59,7 +60,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
 
   /** Takes the rows off the page, until the list is loaded anew. */
   clear(): void {
-    this.endLoad();
+    this.m_wait.end();
     this.m_isAtEnd = true;
     this.getList().setDataProvider(undefined);
     this.ui('notice')!.setVisible(false);
@@ -73,22 +74,17 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     const scroll = this.getScroll();
     const count = this.getLoadedCount();
     const isDone = this.m_isAtEnd || count >= this.getCounts().limit;
-    if (this.m_load || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
+    if (this.m_wait.getIsOn() || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
     // A hidden page has nothing to scroll, and would seem to be at its end for ever.
     if (this.getParentPage()?.getVisible()) this.loadFrom(count);
   }
 
   private loadFrom(offset: number): Load {
-    this.endLoad();
-    this.showSpinner();
     const { count } = this.getCounts();
-    const load = this.request(offset, count);
-    this.m_load = load;
-    // Who has left the page is not told of a load that fails.
-    this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
-    return load
+    const request = this.request(offset, count);
+    const load = this.m_wait
+      .follow(request)
       .done(() => {
-        if (!this.endLoad(load)) return;
         this.m_isAtEnd = this.getLoadedCount() <= offset;
         this.tellIfEmpty();
         // On a large screen they may leave nothing to scroll, and nobody would see that there are more.
@@ -96,18 +92,12 @@ export abstract class PagedListControl<T> extends BaseUIControl {
         if (isFull && !this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
       })
       .fail(() => {
-        if (!this.endLoad(load)) return;
         this.m_isAtEnd ||= !this.m_goesOnAfterFailure;
         this.tellIfEmpty(true);
       });
-  }
-
-  /** Ends the wait for items. Answers whether this load was still awaited, and not a later one. */
-  private endLoad(load = this.m_load): boolean {
-    if (!load || load !== this.m_load) return false;
-    this.m_load = undefined;
-    this.hideSpinner();
-    return true;
+    // Who has left the page is not told of a load that fails.
+    this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
+    return request;
   }
 
   private tellIfEmpty(isFailed = false): void {

@@ -1,13 +1,13 @@
 import type { Outcome } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import type { IRoute } from '#core/routes/IRoute';
-import type { IRouteLoader } from '#core/routes/IRouteLoader';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
+import { Wait } from '#core/ui/common/Wait';
 import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
 import { DateUtils } from '#core/utils/DateUtils';
 import { after, now } from '#platform/clock';
@@ -28,7 +28,7 @@ export class RouteRequest extends Page {
   protected override m_isPushInHistory = false;
   private m_tracker: ITracker | null = null;
   /** The route for which the user waits here. */
-  private m_loading?: Outcome<[IRouteLoader], [IRouteLoader]>;
+  private readonly m_wait = new Wait(this);
   private m_isNew = true;
 
   override onCreated(): void {
@@ -52,7 +52,7 @@ export class RouteRequest extends Page {
   /** Who only had to enter his PIN finds the time that he had chosen, and still waits for his route. */
   override doActivate(move: PageMove): Outcome {
     this.m_isNew = !this.isReturn(move);
-    if (this.m_isNew) this.endLoading();
+    if (this.m_isNew) this.m_wait.end();
     return super.doActivate(move);
   }
 
@@ -74,7 +74,7 @@ export class RouteRequest extends Page {
 
   private invalidatePeriod(): void {
     const start = this.getPicker().getDate();
-    this.ui('nextButton')!.setDisabled(!start || Boolean(this.m_loading));
+    this.ui('nextButton')!.setDisabled(!start || this.m_wait.getIsOn());
     if (!start) return;
     const end = new Date(start.getTime() + RouteRequest.ROUTE_PERIOD);
     this.jq('routeRequestInfoLabel').text(Strings.get('ROUTE_REQUEST_INFO', start, end));
@@ -86,19 +86,12 @@ export class RouteRequest extends Page {
     const manager = appDomain.app.getHistoryRouteManager();
     const route = manager.createRoute(this.getTracker()!);
     route.shrinkInterval(start, start + RouteRequest.ROUTE_PERIOD);
-    const loading = manager.loadRoute(route);
-    this.m_loading = loading;
-    this.showSpinner();
-    this.invalidatePeriod();
-    this.whenHere(loading)
+    this.m_wait
+      .follow(this.whenHere(manager.loadRoute(route)))
       .done((loader) => {
-        if (this.endLoading(loading) && this.goToPage('mapPage'))
-          after(SHOW_DELAY, () => this.showRoute(loader.getRoute()));
+        if (this.goToPage('mapPage')) after(SHOW_DELAY, () => this.showRoute(loader.getRoute()));
       })
-      .fail(() => {
-        if (this.endLoading(loading))
-          appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR'));
-      });
+      .fail(() => appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')));
   }
 
   private showRoute(route: IRoute): void {
@@ -108,13 +101,9 @@ export class RouteRequest extends Page {
     appDomain.app.getUIManager().alert(Strings.get('NO_DATA'), Strings.get('ROUTE_REQUEST_INFO', ...period));
   }
 
-  /** Answers whether the user still waited for this route. */
-  private endLoading(loading = this.m_loading): boolean {
-    if (!loading || loading !== this.m_loading) return false;
-    this.m_loading = undefined;
-    this.hideSpinner();
+  override setWaiting(isWaiting: boolean): void {
+    super.setWaiting(isWaiting);
     this.invalidatePeriod();
-    return true;
   }
 }
 

@@ -24,7 +24,7 @@ export class NotifyDetails extends EditorPage {
   private m_isAtTop = false;
   /** A renewed sign-in brings another manager: what was edited belongs to the last one. */
   private readonly m_onChangeUser = () => {
-    this.endSave();
+    this.m_wait.end();
     this.m_editor = undefined;
   };
 
@@ -52,7 +52,7 @@ export class NotifyDetails extends EditorPage {
   }
 
   override doActivate(move: PageMove): Outcome {
-    const isSaved = this.isReturn(move) && this.isWaiting();
+    const isSaved = this.isReturn(move) && this.m_wait.getIsOn();
     return this.m_editor || isSaved ? super.doActivate(move) : rejected();
   }
 
@@ -67,9 +67,9 @@ export class NotifyDetails extends EditorPage {
   }
 
   /** Nothing can be changed any more while it is saved. */
-  protected override setResting(isResting: boolean): void {
-    super.setResting(isResting);
-    this.jq('scroll').prop('inert', isResting);
+  override setWaiting(isWaiting: boolean): void {
+    super.setWaiting(isWaiting);
+    this.jq('scroll').prop('inert', isWaiting);
   }
 
   private onRemoveButtonClick(): void {

@@ -44,7 +44,7 @@ export class RefuelingReport extends EditorPage {
 
   /** Whoever opens the page hands the editor over first, and has it shown by `loadFields`. */
   setRefuelEditor(editor: RefuelEditor): void {
-    this.endSave();
+    this.m_wait.end();
     this.m_editor = editor;
   }
 
@@ -68,7 +68,7 @@ export class RefuelingReport extends EditorPage {
 
   override doActivate(move: PageMove): Outcome {
     const isOpen = this.m_editor && !this.m_editor.getRefuelingId();
-    return isOpen || this.isWaiting() ? super.doActivate(move) : rejected();
+    return isOpen || this.m_wait.getIsOn() ? super.doActivate(move) : rejected();
   }
 
   /** Wherever he was: it is the same refuelling until the next one is handed over. */

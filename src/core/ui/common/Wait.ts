@@ -1,0 +1,42 @@
+import { Deferred, type Outcome } from '#core/base/Deferred';
+
+interface Waiting {
+  /** Its user begins or ends to wait. */
+  setWaiting(isWaiting: boolean): void;
+}
+
+/** What a control's user waits for. Of several requests the newest counts: nobody hears of the ones before. */
+export class Wait {
+  private m_request?: object;
+
+  constructor(private readonly m_control: Waiting) {}
+
+  getIsOn(): boolean {
+    return this.m_request !== undefined;
+  }
+
+  /** Hands on what the request brings, if it is still awaited then. */
+  follow<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F> {
+    this.end();
+    // Two waits may share one request.
+    const wait = {};
+    this.m_request = wait;
+    this.m_control.setWaiting(true);
+    const result = new Deferred<D, F>();
+    const endWith = (settle: () => void) => {
+      if (wait !== this.m_request) return;
+      this.end();
+      settle();
+    };
+    request
+      .done((...answer) => endWith(() => result.resolve(...answer)))
+      .fail((...failure) => endWith(() => result.reject(...failure)));
+    return result.promise();
+  }
+
+  end(): void {
+    if (!this.getIsOn()) return;
+    this.m_request = undefined;
+    this.m_control.setWaiting(false);
+  }
+}
