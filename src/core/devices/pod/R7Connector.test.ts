@@ -91,7 +91,7 @@ test('a tracker out of reach is waited for, until a stop ends that at once; a st
   expect([second(), connector.getStatus()]).toEqual(['done', 'READY']);
 });
 
-test('a start that fails has tried to link anew three times', async () => {
+test('a start that fails has tried to link anew three times, and lets go of the tracker', async () => {
   link.device.authKey = '00'.repeat(16);
   connector.setSelectedDevice(link.device);
   const connect = vi.spyOn(link.radio, 'connect');
@@ -103,7 +103,18 @@ test('a start that fails has tried to link anew three times', async () => {
     'ERROR',
   ]);
   expect(connect).toHaveBeenCalledTimes(4);
+  expect(link.radio.getConnected()).toEqual([]);
   expect(connector.getLastDownloadLogError()?.getCategory()).toBe('auth');
+});
+
+test('a start that is asked for while a failed one still lets go comes after it', async () => {
+  vi.spyOn(link.radio, 'isEnabled').mockRejectedValueOnce(new DOMException('Not now', 'NetworkError'));
+  connector.setSelectedDevice(link.device);
+  const failing = follow(connector.start());
+  await vi.waitFor(() => expect(connector.getStatus()).toBe('STOPPING'));
+  const second = follow(connector.start());
+  await wait(10_000);
+  expect([failing(), second(), connector.getStatus()]).toEqual(['NetworkError', 'done', 'READY']);
 });
 
 test('the start waits until Bluetooth is on', async () => {
@@ -152,12 +163,23 @@ test('a command that fails is tried again over a new link; when it is given up, 
   expect([failing(), behind(), getTrip.mock.calls.length]).toEqual(['BAD_FORMAT', 'PREVIOUS_REJECTED', 4]);
   expect([connector.getStatus(), connector.getState()]).toEqual(['STOPPED', 'ERROR']);
   expect(connector.getError()?.code).toBe('BAD_FORMAT');
+  expect(link.radio.getConnected()).toEqual([]);
+});
+
+test('a command that the tracker refuses ends alone', async () => {
+  await start();
+  const [refused, behind] = [
+    follow(connector.executeCommand('getParameter', true, 99, 0, 1)),
+    follow(connector.executeCommand('ping')),
+  ];
+  await wait(2000);
+  expect([refused(), behind(), connector.getStatus()]).toEqual(['ERROR_RESPONSE', 'done', 'READY']);
 });
 
 test('a command without a new link is tried once', async () => {
   await start();
   const command = follow(connector.executeCommand('setFrame', false, 'x'));
-  await wait(500);
+  await wait(5000);
   expect([command(), connector.getStatus()]).toEqual(['BAD_FORMAT', 'STOPPED']);
 });
 

@@ -116,12 +116,10 @@ export class R7Connector implements IR7Connector, IUpdatable {
     return resolved();
   }
 
-  /** Lets go of the tracker also where a start has failed halfway. */
   service_stop(): LinkOutcome {
     this.takeStartsBack();
-    const stopped = this.m_isServiceRunning && this.m_selectedDevice ? this.m_link.stop() : resolved();
     this.m_isServiceStopping = true;
-    return stopped.done(() => {
+    return this.m_link.stop().done(() => {
       this.m_isServiceStopping = false;
       if (this.m_isServiceRunning) this.__set_service_isRunning(false);
       setBackgroundMode(false);
@@ -140,7 +138,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
   stop(): LinkOutcome {
     this.m_log.trace(`stop called ${!!this.m_link.getStop()}, ${this.m_status}`);
     this.takeStartsBack();
-    return this.leaveDevice();
+    return this.m_link.stop();
   }
 
   getSelectedDevice(): R7Device | null {
@@ -152,7 +150,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
     this.m_log.trace(`setSelectedDevice: ${device?.macAddressOrUuiD ?? null}`);
     this.m_nextDevice = device;
     this.m_isMoving ||= !this.m_link.getStop() && this.m_status !== STOPPED;
-    this.leaveDevice().done(() => {
+    this.m_link.stop().done(() => {
       if (device !== this.m_nextDevice) return;
       this.__setSelectedDevice(device);
       if (this.m_isMoving && device) this.m_link.start(device);
@@ -267,9 +265,5 @@ export class R7Connector implements IR7Connector, IUpdatable {
   private takeStartsBack(): void {
     this.m_stopCount++;
     this.m_isMoving = false;
-  }
-
-  private leaveDevice(): LinkOutcome {
-    return this.m_status === STOPPED ? resolved() : this.m_link.stop();
   }
 }

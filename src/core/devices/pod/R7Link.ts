@@ -45,14 +45,15 @@ interface Owner {
 const fail = (code: string, cause?: ErrorRecord): ErrorRecord =>
   Errors.createError(SOURCES.R7_CONNECTOR, code, undefined, cause);
 
-/** A command that was stopped, or whose answer the phone could not keep, says nothing against the link. */
+/** A command that was stopped or refused, or whose answer the phone could not keep, says nothing against the link. */
 const isLinkFine = ({ source, code }: ErrorRecord): boolean =>
-  code === ERROR_CODES.CANCELED || source === SOURCES.LOG_STORAGE;
+  code === ERROR_CODES.CANCELED || code === ERROR_CODES.ERROR_RESPONSE || source === SOURCES.LOG_STORAGE;
 
 /**
  * The link to a tracker. One thing happens at a time, and the status says which: `link` leads from STOPPED over
- * STARTING to READY, `work` runs the commands while it is BUSY, and `unlink` leads back over STOPPING. A stop that is
- * asked for meanwhile begins when `link` or `work` has come to its end.
+ * STARTING to READY, `work` runs the commands while it is BUSY, and `unlink` leads back over STOPPING, also after a
+ * failure: whoever is STOPPED holds no tracker. A stop that is asked for meanwhile begins when `link` or `work` has
+ * come to its end.
  */
 export class R7Link {
   static readonly ATTEMPT_COUNT = 3;
@@ -100,13 +101,14 @@ export class R7Link {
 
   /** Whatever waits is given up; the rest comes to its end first. */
   stop(): LinkOutcome {
+    const status = this.m_owner.getStatus();
+    if (status === STOPPED) return resolved();
     if (this.m_stop) return this.m_stop.promise();
     const stop: Result = new Deferred();
     this.m_stop = stop;
     this.m_abort.abort(fail(ERROR_CODES.CANCELED));
     this.m_commandManager.stopDownloadLog();
-    const status = this.m_owner.getStatus();
-    if (status === READY || status === STOPPED) void this.unlink();
+    if (status === READY) void this.unlink();
     return stop.promise();
   }
 
@@ -126,15 +128,13 @@ export class R7Link {
     try {
       await this.runFlow(MAIN_WORK_FLOW, { left: R7Link.ATTEMPT_COUNT });
     } catch (error) {
+      void this.giveUp(error as ErrorRecord, true, () => start.reject(error as ErrorRecord));
+      return;
+    } finally {
       this.m_start = undefined;
       this.m_isAsked = false;
-      this.giveUp(error as ErrorRecord, true);
-      start.reject(error as ErrorRecord);
-      return;
     }
-    this.m_start = undefined;
-    this.m_isAsked = false;
-    this.rest(READY);
+    this.rest();
     start.resolve();
   }
 
@@ -150,7 +150,7 @@ export class R7Link {
         entry.dfd.resolve(...values);
       } catch (error) {
         if (!isLinkFine(error as ErrorRecord)) {
-          this.giveUpCommands(error as ErrorRecord);
+          void this.giveUp(error as ErrorRecord, false, () => this.dropCommands(error as ErrorRecord));
           return;
         }
         this.m_queue.shift();
@@ -158,34 +158,38 @@ export class R7Link {
       }
     }
     this.m_owner.__setState(R7C_States.NONE);
-    this.rest(READY);
+    this.rest();
   }
 
-  private async unlink(): Promise<void> {
-    this.m_owner.__setStatus(STOPPING);
-    await this.runFlow(STOPPING_FLOW, { left: 0 });
-    const stop = this.m_stop!;
-    this.m_stop = undefined;
-    this.m_owner.__setStatus(STOPPED);
-    stop.resolve();
-  }
-
-  private rest(status: typeof READY | typeof STOPPED): void {
-    this.m_owner.__setStatus(status);
+  private rest(): void {
+    this.m_owner.__setStatus(READY);
     if (this.m_stop) void this.unlink();
   }
 
-  private giveUp(error: ErrorRecord, isStarting = false): void {
-    // Whoever has asked for a stop knows why.
-    const isWanted = !!this.m_stop;
-    this.rest(STOPPED);
-    if (!isWanted) this.m_owner.onLost(error, isStarting);
+  private async unlink(onStopped?: () => void): Promise<void> {
+    this.m_stop ??= new Deferred();
+    this.m_owner.__setStatus(STOPPING);
+    await this.runFlow(STOPPING_FLOW, { left: 0 });
+    const stop = this.m_stop;
+    this.m_stop = undefined;
+    this.m_owner.__setStatus(STOPPED);
+    onStopped?.();
+    stop.resolve();
   }
 
-  private giveUpCommands(error: ErrorRecord): void {
+  private giveUp(error: ErrorRecord, isStarting: boolean, tell: () => void): Promise<void> {
+    // Whoever has asked for a stop knows why.
+    const isWanted = !!this.m_stop;
+    return this.unlink(() => {
+      if (!isWanted) this.m_owner.onLost(error, isStarting);
+      tell();
+    });
+  }
+
+  /** Those behind a failed command go with it. */
+  private dropCommands(error: ErrorRecord): void {
     const [failed, ...others] = this.m_queue.splice(0);
     this.m_log.trace(`command error: ${error}`);
-    this.giveUp(error);
     for (const { dfd } of others) dfd.reject(fail(ERROR_CODES.PREVIOUS_REJECTED, error));
     failed.dfd.reject(error);
   }
