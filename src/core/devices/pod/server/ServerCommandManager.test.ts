@@ -101,6 +101,17 @@ test('a frame that the service tells of twice is taken once, and a hole in its l
   relay.stop();
 });
 
+test('a report whose answer got lost, and which the service then refuses, holds up no other', async () => {
+  await putFrames({ id: 10, data: VERSION_REQUEST }, { id: 11, data: VERSION_REQUEST });
+  await commands.breakNext(service, 'commands/:10', 'late');
+  const relay = new ServerCommandManager(connector, storage);
+  relay.start();
+  connector.service_start();
+  connector.start();
+  await eventually(async () => expect(await readResults()).toContainEqual(['11', 'true', 'true']));
+  relay.stop();
+});
+
 test('what waits outlives the application, and is taken only once', async () => {
   await putFrames({ id: 4, data: VERSION_REQUEST });
   await commands.breakEvery(service, ':4', { status: 500 });

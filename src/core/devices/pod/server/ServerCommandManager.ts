@@ -3,13 +3,14 @@ import { fromPromise } from '#core/base/fromPromise';
 import type { ILogStorage } from '#core/devices/pod/ILogStorage';
 import type { IR7Connector } from '#core/devices/pod/IR7Connector';
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { hvAjax } from '#core/net/hvAjax';
+import { hvAjax, type Request } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { format } from '#core/utils/format';
 import { Task } from '#core/utils/Task';
+import type { HttpExchange } from '#platform/http';
 import { AnswerStatuses } from './AnswerStatuses';
 import { type QueuedFrame, ServerCommand } from './ServerCommand';
 
@@ -97,7 +98,7 @@ export class ServerCommandManager {
       imei: encodeURIComponent(imei),
       count: LOAD_COMMANDS_COUNT,
     });
-    const loaded = await ask<(QueuedFrame | null)[]>(path);
+    const loaded = await Promise.resolve(ask<(QueuedFrame | null)[]>(path)).catch(() => null);
     if (!Array.isArray(loaded)) return;
     const queue = this.m_commands[imei] ?? [];
     const known = new Set([...queue, ...(this.m_results[imei] ?? [])].map(({ id }) => id));
@@ -128,13 +129,19 @@ export class ServerCommandManager {
     this.save();
   }
 
-  /** Those of other trackers too. What the service does not take waits for the next time. */
+  /** Those of other trackers too. One that the service refuses waits for the next time; without an answer all do. */
   private async sendResults(): Promise<void> {
     for (const [imei, results] of Object.entries(this.m_results)) {
-      for (const { id, r: isReplied, isUnsent } of results) {
+      for (const result of results) {
+        const { id, r: isReplied, isUnsent } = result;
         const values = { id: encodeURIComponent(id), isSent: !isUnsent, isReplied };
-        if (!(await ask(format(SEND_COMMAND_RESULTS_TEMPLATE, values), 'PUT'))) return;
-        this.m_results[imei] = this.m_results[imei].slice(1);
+        try {
+          await ask(format(SEND_COMMAND_RESULTS_TEMPLATE, values), 'PUT');
+        } catch (response) {
+          if ((response as HttpExchange | undefined)?.status) continue;
+          return;
+        }
+        this.m_results[imei] = this.m_results[imei].filter((one) => one !== result);
         this.save();
       }
     }
@@ -156,13 +163,7 @@ export class ServerCommandManager {
   }
 }
 
-/** The service's reply, or nothing. */
-async function ask<Reply>(path: string, type?: 'PUT'): Promise<Reply | undefined> {
-  try {
-    return await hvAjax<Reply>(urls.POD_SERVER_COMMANDS_URL + path, { type, dataType: 'json' });
-  } catch {
-    return undefined;
-  }
-}
+const ask = <Reply>(path: string, type?: 'PUT'): Request<Reply> =>
+  hvAjax(urls.POD_SERVER_COMMANDS_URL + path, { type, dataType: 'json' });
 
 export type IServerCommandManager = ServerCommandManager;
