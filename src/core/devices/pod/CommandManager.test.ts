@@ -5,6 +5,7 @@ import { Command } from './Command';
 import type { CommandManager } from './CommandManager';
 import { Errors, type LinkOutcome, SOURCES } from './Errors';
 import { FotaCommand } from './FotaCommand';
+import { FWUpdater } from './FWUpdater';
 import type { ICommand } from './ICommand';
 import { KNOWN_DESCS } from './KNOWN_DESCS';
 import { createLink } from './link.fixture';
@@ -207,4 +208,17 @@ test.each<[string, () => void, string]>([
   if (code !== 'CANCELED') return;
   expect(await end(manager.updateFirmware(IMAGE, true), 20_000)).toBe('done');
   expect(tracker.firmware).toEqual([...Uint8Array.from(IMAGE)]);
+});
+
+test('an update ends when the tracker refuses it or falls silent, and not for a long pause or another refusal', async () => {
+  expect(await end(manager.updateFirmware(IMAGE))).toBe('UPDATE_FIRMWARE_ERROR');
+  await end(manager.authorize());
+  manager.setUpdateFirmwareTimeout(2 * FWUpdater.SILENCE_TIMEOUT);
+  const update = manager.updateFirmware(IMAGE.slice(0, 80));
+  expect(await end(manager.getParameter(99, 0, 1))).toBe('ERROR_RESPONSE');
+  expect(await end(update, 2 * FWUpdater.SILENCE_TIMEOUT)).toBe('done');
+  tracker.fault = 'silent';
+  expect(await end(manager.updateFirmware(IMAGE), 3 * FWUpdater.SILENCE_TIMEOUT)).toBe(
+    'UPDATE_FIRMWARE_ERROR',
+  );
 });

@@ -9,9 +9,15 @@ import { FotaCommand } from './FotaCommand';
 import type { CommandDesc, ICommand } from './ICommand';
 import type { ICommandManager } from './ICommandManager';
 import type { FotaParams } from './IFotaCommand';
-import { KNOWN_DESCS } from './KNOWN_DESCS';
+import { FOTA_KNOWN_DESCS, KNOWN_DESCS } from './KNOWN_DESCS';
 
 const BLOCK_SIZE = FotaCommand.FOTA_UPDATE_PACKET_SIZE;
+
+/** An error frame begins with the id of the frame that the tracker refuses. */
+const isAboutUpdate = (error: ICommand): boolean => {
+  const id = CommandHelper.fromLittleEndian(error.getData()?.slice(0, 2) ?? []);
+  return Object.values(FOTA_KNOWN_DESCS).some((desc) => desc.id === id);
+};
 
 /** Brings one firmware image to the tracker, which asks for it block by block. */
 export class FWUpdater {
@@ -19,18 +25,18 @@ export class FWUpdater {
     Classes.createClass(FWUpdater, 'core.devices.pod.FWUpdater');
   }
 
-  /** How long the tracker may check the whole image, in milliseconds. */
-  static readonly END_TIMEOUT = 60_000;
+  /** So long the tracker may say nothing, in milliseconds: first it makes room, and at last it checks the image. */
+  static readonly SILENCE_TIMEOUT = 60_000;
 
   private readonly m_log = Log.createTaggedLogger('CommandManager');
   private readonly m_image: Uint8Array;
   private readonly m_address: string;
   private readonly m_result = new Deferred<[], [error: ErrorRecord]>();
-  private m_isSending = false;
+  private m_phase: 'start' | 'blocks' | 'end' | 'over' = 'start';
   /** The numbers of the blocks that wait for their pause. */
   private readonly m_waiting = new Set<number>();
   private m_isEndAsked = false;
-  private m_endTimer?: Timer;
+  private m_silenceTimer?: Timer;
 
   constructor(
     private readonly m_manager: ICommandManager,
@@ -46,11 +52,12 @@ export class FWUpdater {
     this.m_manager.subscribe(this.m_onFrame);
     bluetooth.addCBConnectionStatusChanged(this.m_address, this.m_onConnectionStatusChanged);
     this.m_result.always(() => {
-      this.m_isSending = false;
+      this.m_phase = 'over';
       this.m_manager.unsubscribe(this.m_onFrame);
       bluetooth.removeCBConnectionStatusChanged(this.m_address, this.m_onConnectionStatusChanged);
-      cancel(this.m_endTimer);
+      cancel(this.m_silenceTimer);
     });
+    this.waitForTracker();
     this.send(needToRestart ? KNOWN_DESCS.FOTA_SU_RESTART : KNOWN_DESCS.FOTA_SU_START);
     return this.m_result.promise();
   }
@@ -64,25 +71,36 @@ export class FWUpdater {
   };
 
   private readonly m_onFrame = (frame: ICommand): void => {
+    if (frame.getDesc()?.updateStatus) this.waitForTracker();
     switch (frame.getDesc()) {
       case KNOWN_DESCS.FOTA_SU_START_RESPONSE:
       case KNOWN_DESCS.FOTA_SU_RESTART_RESPONSE:
-        this.m_isSending = true;
+        if (this.m_phase === 'start') this.m_phase = 'blocks';
         break;
       case KNOWN_DESCS.FOTA_REQ:
-        if (this.m_isSending) this.answerRequest((frame as FotaCommand).getParams()!);
+        if (this.m_phase === 'blocks') this.answerRequest((frame as FotaCommand).getParams()!);
         break;
       case KNOWN_DESCS.FOTA_SU_END_RESPONSE:
         // An earlier update may tell of its end late.
-        if (this.m_endTimer !== undefined) this.m_result.resolve();
+        if (this.m_phase === 'end') this.m_result.resolve();
         break;
       case KNOWN_DESCS.FOTA_SU_END_FAILED_RESPONSE: {
         // A refused restart is told by the same frame.
-        const name = this.m_endTimer === undefined ? 'FOTA_SU_RESTART_FAILED' : 'FOTA_SU_END_FAILED_RESPONSE';
+        const name = this.m_phase === 'end' ? 'FOTA_SU_END_FAILED_RESPONSE' : 'FOTA_SU_RESTART_FAILED';
         this.fail(`${name}, Updating has been failed!`);
+        break;
       }
+      case KNOWN_DESCS.ERROR:
+        if (isAboutUpdate(frame)) this.fail('The tracker refuses the update');
     }
   };
+
+  /** The pause before a block is not the tracker's. */
+  private waitForTracker(): void {
+    cancel(this.m_silenceTimer);
+    const timeout = FWUpdater.SILENCE_TIMEOUT + this.m_manager.getUpdateFirmwareTimeout();
+    this.m_silenceTimer = after(timeout, () => this.fail('The tracker says nothing any more'));
+  }
 
   private answerRequest(params: FotaParams): void {
     const block = params.blockRequest!;
@@ -98,7 +116,7 @@ export class FWUpdater {
     this.m_waiting.add(block);
     after(this.m_manager.getUpdateFirmwareTimeout(), () => {
       this.m_waiting.delete(block);
-      if (!this.m_isSending) return;
+      if (this.m_phase !== 'blocks') return;
       this.send(KNOWN_DESCS.FOTA_DATA, { blockRequest: block, firmwareData });
       this.endWhenSent();
     });
@@ -111,11 +129,7 @@ export class FWUpdater {
 
   /** The image's own first bytes are what the tracker checks it by. */
   private end(): void {
-    this.m_isSending = false;
-    this.m_endTimer = after(FWUpdater.END_TIMEOUT, () => {
-      const cause = Errors.createError(SOURCES.COMMAND_MANAGER, ERROR_CODES.OPERATION_TIMEOUT);
-      this.fail('The tracker does not tell whether it took the firmware', cause);
-    });
+    this.m_phase = 'end';
     this.send(KNOWN_DESCS.FOTA_SU_END, {
       crc32: CommandHelper.fromLittleEndian([...this.m_image.subarray(0, 4)]),
     });
