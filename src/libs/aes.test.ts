@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { pod } from './aes';
-import { crc32Arr } from './crc32';
+import { crc32Arr, crc32Str } from './crc32';
 
 const toBytes = (text: string) => text.match(/../g)!.map((byte) => Number.parseInt(byte, 16));
 
@@ -13,4 +13,5 @@ test('the first four bytes of a challenge become the answer', () => {
 
 test('the check sum is that of zlib', () => {
   expect([crc32Arr([]), crc32Arr(new TextEncoder().encode('123456789'))]).toEqual([0, 0xcbf43926]);
+  expect(crc32Str('1234\u01356789')).toBe(0xcbf43926);
 });

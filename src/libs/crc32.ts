@@ -10,3 +10,7 @@ export function crc32Arr(bytes: Iterable<number>): number {
   for (const byte of bytes) crc = TABLE[(crc ^ byte) & 0xff] ^ (crc >>> 8);
   return ~crc >>> 0;
 }
+
+/** The same over the low byte of each of a text's character codes. */
+export const crc32Str = (text: string): number =>
+  crc32Arr(Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)));

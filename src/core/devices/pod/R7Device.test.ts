@@ -17,6 +17,15 @@ test('name and address follow from the IMEI until the tracker is found', () => {
   expect(R7Device.loadFrom(device.saveToString())).toMatchObject({ authKey: KEY, macAddressOrUuiD: 'f1b6' });
 });
 
+test('a tracker advertises its IMEI', () => {
+  const device = new R7Device();
+  device.parseAdvertisement(null);
+  device.parseAdvertisement([]);
+  expect(device.imei).toBe(null);
+  device.parseAdvertisement([0x79, 0xdf, 0x0d, 0x86, 0x48, 0x70, 0]);
+  expect(device).toMatchObject({ imei: '123456789012345', name: 'Qd7048860DDF79', macAddressOrUuiD: null });
+});
+
 test.each([null, '', '{', 'null'])('the text %s holds no device', (text) => {
   expect(R7Device.loadFrom(text)).toBe(null);
 });

@@ -2,6 +2,7 @@ import { Deferred, type Outcome } from '#core/base/Deferred';
 import type { Device } from '#core/net/bluetooth/le/Device';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
+import { CommandHelper } from './CommandHelper';
 
 const FIELDS = ['macAddressOrUuiD', 'calculatedMacAddress', 'name', 'imei', 'authKey'] as const;
 
@@ -49,6 +50,13 @@ export class R7Device {
     this.calculatedMacAddress = address;
     this.name = name;
     this.m_found.resolve();
+  }
+
+  /** Takes over the IMEI that a tracker advertises, with what follows from it. The lowest byte comes first. */
+  parseAdvertisement(bytes: readonly number[] | null): void {
+    if (!bytes?.length) return;
+    this.imei = String(BigInt(`0x${CommandHelper.arrayToHexStr([...bytes].reverse())}`));
+    this.deriveName();
   }
 
   /** Resolved as soon as the device has an address. */
