@@ -1,5 +1,5 @@
 import type { IBluetooth } from '#core/net/bluetooth/le/IBluetooth';
-import { after, now } from '#platform/clock';
+import { after, elapsed, now } from '#platform/clock';
 import { ERROR_CODES, Errors, SOURCES } from './Errors';
 import type { ICommandManager } from './ICommandManager';
 import { R7C_States } from './R7C_States';
@@ -53,9 +53,9 @@ export async function within<T>(milliseconds: number, job: Promise<T>): Promise<
 /** Waits until the phone's user has switched Bluetooth on. */
 async function initialize({ bluetooth, signal }: Link): Promise<void> {
   await bluetooth.initialize();
-  const end = now() + HOUR;
+  const end = elapsed() + HOUR;
   while (!bluetooth.getIsEnabled()) {
-    if (now() > end) throw Errors.createError(SOURCES.R7_CONNECTOR, ERROR_CODES.BLUETOOTH_DISABLED);
+    if (elapsed() > end) throw Errors.createError(SOURCES.R7_CONNECTOR, ERROR_CODES.BLUETOOTH_DISABLED);
     await pause(SECOND, signal);
   }
 }
@@ -77,13 +77,14 @@ async function smartScan({ bluetooth, device, isAsked }: Link): Promise<void> {
 async function connect({ bluetooth, device, signal, setState }: Link): Promise<void> {
   const address = device.macAddressOrUuiD!;
   const connection = Promise.resolve(bluetooth.connect(address)).then(() => true);
-  const start = now();
+  const start = elapsed();
   try {
     while (!(await Promise.race([connection, pause(SECOND, signal)]))) {
       if (!bluetooth.getIsEnabled())
         throw Errors.createError(SOURCES.R7_CONNECTOR, ERROR_CODES.BLUETOOTH_DISABLED);
-      if (now() - start > HOUR) throw Errors.createError(SOURCES.R7_CONNECTOR, ERROR_CODES.OPERATION_TIMEOUT);
-      if (now() - start > CONNECTION_IDLE_AFTER) setState(R7C_States.CONNECTING_IDLE);
+      if (elapsed() - start > HOUR)
+        throw Errors.createError(SOURCES.R7_CONNECTOR, ERROR_CODES.OPERATION_TIMEOUT);
+      if (elapsed() - start > CONNECTION_IDLE_AFTER) setState(R7C_States.CONNECTING_IDLE);
     }
   } catch (error) {
     bluetooth.disconnect(address);

@@ -79,6 +79,8 @@ test('a tracker out of reach is waited for, until a stop ends that at once; a st
   await wait(5000);
   link.getTracker().isInReach = false;
   const first = follow(connector.start());
+  await wait(2000);
+  vi.setSystemTime(new Date(2027, 0, 30));
   await wait(60_000);
   expect([first(), connector.getState()]).toEqual(['pending', 'CONNECTING_IDLE']);
   const stopped = follow(connector.stop());

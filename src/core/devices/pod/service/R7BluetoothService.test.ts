@@ -137,3 +137,11 @@ test('a status from before does not undo the choice of a tracker', async () => {
   await wait(1500);
   expect(service.get_r7c_selectedDevice()?.imei).toBe(link.device.imei);
 });
+
+test('a clock that is set back keeps nothing from the service', async () => {
+  await start();
+  const notify = vi.spyOn(service, 'app_notifyIsAlive');
+  vi.setSystemTime(new Date(2027, 0, 30));
+  await wait(32_000);
+  expect(notify).toHaveBeenCalledOnce();
+});

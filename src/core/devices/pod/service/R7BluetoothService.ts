@@ -3,7 +3,7 @@ import { fromPromise, type Values } from '#core/base/fromPromise';
 import { Log } from '#core/debug/Log';
 import { Command } from '#core/devices/pod/Command';
 import { Classes } from '#core/system/Classes';
-import { after, now } from '#platform/clock';
+import { after, elapsed, now } from '#platform/clock';
 import type {
   INativeService,
   NativeFailure,
@@ -69,8 +69,9 @@ export class R7BluetoothService extends ServiceMembers implements IR7BluetoothSe
   private m_lastId = now();
   private m_pending: PendingOperation[] = [];
   private m_toConfirm: Operation[] = [];
-  private m_lastNotice = 0;
-  /** Until then the service may still tell of the device before. */
+  /** When the service hears again that the application is there, by `elapsed`. */
+  private m_nextNotice = 0;
+  /** Until then, by `elapsed`, the service may still tell of the device before. */
   private m_deviceFrozenUntil = 0;
   private m_support?: ServiceOutcome<[isSupported: boolean]>;
 
@@ -134,7 +135,7 @@ export class R7BluetoothService extends ServiceMembers implements IR7BluetoothSe
   }
 
   override r7c_setSelectedDevice(device: ServiceDevice | null): ServiceOutcome {
-    this.m_deviceFrozenUntil = now() + 2 * R7BluetoothService.UPDATE_INTERVAL;
+    this.m_deviceFrozenUntil = elapsed() + 2 * R7BluetoothService.UPDATE_INTERVAL;
     this.setState('r7c_selectedDevice', device);
     return this.doOperation('r7c_setSelectedDevice', device);
   }
@@ -169,14 +170,14 @@ export class R7BluetoothService extends ServiceMembers implements IR7BluetoothSe
   private ask(): void {
     const lastId = this.m_lastId;
     this.call('service getStatus', this.m_service.getStatus())
+      .done(() => this.askLater(R7BluetoothService.UPDATE_INTERVAL))
       .done((status) => {
         this.takeState(status);
         this.takeResults(status, lastId);
-        this.askLater(R7BluetoothService.UPDATE_INTERVAL);
       })
       .fail(() => this.askLater(R7BluetoothService.RECOVERY_INTERVAL));
-    if (now() - this.m_lastNotice <= R7BluetoothService.NOTIFY_APP_IS_ALIVE_INTERVAL) return;
-    this.m_lastNotice = now();
+    if (elapsed() < this.m_nextNotice) return;
+    this.m_nextNotice = elapsed() + R7BluetoothService.NOTIFY_APP_IS_ALIVE_INTERVAL;
     this.app_notifyIsAlive();
   }
 
@@ -204,7 +205,7 @@ export class R7BluetoothService extends ServiceMembers implements IR7BluetoothSe
 
   private isDeviceCurrent(device: ServiceDevice | null): boolean {
     const isChosen = !!device && device.imei === this.m_state.r7c_selectedDevice?.imei;
-    return isChosen || now() >= this.m_deviceFrozenUntil;
+    return isChosen || elapsed() >= this.m_deviceFrozenUntil;
   }
 
   private takeResults({ LatestResult, ServiceRunning }: R7ServiceStatus, lastId: number): void {
