@@ -4,6 +4,7 @@ import { Log } from '#core/debug/Log';
 import type { IBluetooth } from '#core/net/bluetooth/le/IBluetooth';
 import { Classes } from '#core/system/Classes';
 import { System } from '#core/system/System';
+import { TAP_REQUIRED } from '#platform/bluetooth';
 import { now } from '#platform/clock';
 import { setBackgroundMode } from '#platform/lifecycle';
 import { ERROR_CODES, type ErrorRecord, Errors, type LinkOutcome, SOURCES } from './Errors';
@@ -109,7 +110,7 @@ export class R7Connector implements IR7Connector, IUpdatable {
   service_start(): LinkOutcome {
     if (this.m_isServiceStopping) return this.afterStop(() => this.service_start());
     if (!this.m_isServiceRunning) this.__set_service_isRunning(true);
-    this.m_link.ask();
+    this.ask();
     // The next tick finds the time over.
     this.m_autoDownloadLogTimer = this.m_autoDownloadLogInterval;
     setBackgroundMode(true);
@@ -128,7 +129,10 @@ export class R7Connector implements IR7Connector, IUpdatable {
 
   start(): LinkOutcome {
     if (this.m_link.getStop()) return this.afterStop(() => this.start());
-    if (this.m_selectedDevice) return this.m_link.start(this.m_selectedDevice, true);
+    if (this.m_selectedDevice) {
+      this.ask();
+      return this.m_link.start(this.m_selectedDevice);
+    }
     this.__setState(R7C_States.SELECT_DEVICE_REQUIRED);
     const error = fail(ERROR_CODES.NOT_SELECTED_DEVICE);
     this.setLastDownloadLogError(error);
@@ -253,6 +257,12 @@ export class R7Connector implements IR7Connector, IUpdatable {
     if (isStarting) this.setLastDownloadLogError(error);
     this.m_error = error;
     this.__setState(R7C_States.ERROR);
+  }
+
+  /** Whoever asks for the link by a tap has done with that tap what an earlier one lacked. */
+  private ask(): void {
+    this.m_link.ask();
+    if (this.m_lastDownloadLogError?.code === TAP_REQUIRED) this.setLastDownloadLogError(null);
   }
 
   private afterStop(start: () => LinkOutcome): LinkOutcome {

@@ -1,6 +1,7 @@
 import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { Log } from '#core/debug/Log';
 import type { IBluetooth } from '#core/net/bluetooth/le/IBluetooth';
+import { TAP_REQUIRED } from '#platform/bluetooth';
 import { now } from '#platform/clock';
 import { ERROR_CODES, type ErrorRecord, Errors, type LinkOutcome, SOURCES } from './Errors';
 import type { ICommandManager } from './ICommandManager';
@@ -65,7 +66,6 @@ export class R7Link {
   private readonly m_log = Log.createTaggedLogger('R7Connector');
   private m_device: R7Device | null = null;
   private m_start?: Result;
-  /** Somebody has asked for the next link, or for the present one, by a tap. */
   private m_isAsked = false;
   /** Pending from the moment that a stop is asked for. */
   private m_stop?: Result;
@@ -83,14 +83,15 @@ export class R7Link {
     return this.m_stop?.promise();
   }
 
+  /** The phone's user has just asked for the next link, or for the one that is being made, by a tap. */
   ask(): void {
-    this.m_isAsked = true;
+    const status = this.m_owner.getStatus();
+    this.m_isAsked = status !== READY && status !== BUSY;
   }
 
   /** Resolved when the tracker is linked and knows the application. */
-  start(device: R7Device, isAsked = false): LinkOutcome {
+  start(device: R7Device): LinkOutcome {
     if (this.m_owner.getStatus() !== STOPPED && !this.m_start) return resolved();
-    this.m_isAsked ||= isAsked;
     if (!this.m_start) {
       this.m_start = new Deferred();
       this.m_device = device;
@@ -217,7 +218,8 @@ export class R7Link {
       } catch (error) {
         this.m_log.error(`${operation.id}: ${error}`);
         const restoreFlow = RESTORE_FLOW.get(operation);
-        if (this.m_stop || !restoreFlow || !attempts.left--) throw error;
+        const isFinal = this.m_stop || (error as ErrorRecord).code === TAP_REQUIRED;
+        if (isFinal || !restoreFlow || !attempts.left--) throw error;
         await this.runFlow([...restoreFlow, ...flow.slice(index)], attempts);
         return;
       }

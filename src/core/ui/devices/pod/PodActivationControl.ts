@@ -3,7 +3,6 @@ import type { LinkOutcome } from '#core/devices/pod/Errors';
 import type { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { chooseTracker } from './chooseTracker';
 import { R7Activation } from './R7Activation';
 
 /** Activates the selected vehicle's R7 over the link that the application keeps itself. */
@@ -53,10 +52,6 @@ export class PodActivationControl extends R7Activation {
 
   protected override stopLink(): LinkOutcome {
     return this.m_connector.service_stop();
-  }
-
-  protected override chooseTracker(): void {
-    chooseTracker(this.m_connector);
   }
 }
 

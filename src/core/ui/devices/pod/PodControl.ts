@@ -5,7 +5,6 @@ import type { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { TAP_REQUIRED } from '#platform/bluetooth';
-import { chooseTracker } from './chooseTracker';
 import type { LinkState } from './explainLink';
 import { R7Panel, type Report } from './R7Panel';
 
@@ -70,10 +69,6 @@ export class PodControl extends R7Panel {
 
   protected override stopLink(): Outcome {
     return this.m_connector.service_stop();
-  }
-
-  protected override chooseTracker(): void {
-    chooseTracker(this.m_connector);
   }
 
   protected override readReport(): Outcome<[Report], never> {

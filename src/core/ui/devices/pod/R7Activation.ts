@@ -16,6 +16,7 @@ import { TAP_REQUIRED } from '#platform/bluetooth';
 import { ACTIVATING_STATUSES } from './ACTIVATING_STATUSES';
 import { BaseR7Control } from './BaseR7Control';
 import { CONNECTING_STATUSES } from './CONNECTING_STATUSES';
+import { chooseTracker } from './chooseTracker';
 import { explainError } from './explainLink';
 import { showMark } from './showMark';
 
@@ -62,7 +63,7 @@ export abstract class R7Activation extends BaseR7Control {
   override onCreated(): void {
     super.onCreated();
     this.m_command.loadFromData(ACTIVATION);
-    this.ui('chooseButton')!.on('vclick', () => this.chooseTracker());
+    this.ui('chooseButton')!.on('vclick', () => this.whileShown(chooseTracker()).done(() => this.connect()));
   }
 
   protected override begin(): void {
@@ -151,9 +152,14 @@ export abstract class R7Activation extends BaseR7Control {
 
   protected abstract stopLink(): Outcome;
 
-  protected abstract chooseTracker(): void;
-
   protected readonly showBluetooth = (): void => this.show('bluetoothMark', this.getIsBluetoothOn());
+
+  /** The tracker was chosen: nobody waits for the next run. */
+  private connect(): void {
+    this.setConnectingStatus(CONNECTING);
+    this.m_connectingTask.stop();
+    this.m_connectingTask.start(true);
+  }
 
   private take(
     step: Outcome<unknown[], [failure: LinkFailure]>,

@@ -14,6 +14,7 @@ import { after } from '#platform/clock';
 import { composeMail } from '#platform/mail';
 import { settings } from '#platform/settings';
 import { BaseR7Control } from './BaseR7Control';
+import { chooseTracker } from './chooseTracker';
 import { explainBluetooth, explainServer, explainTracker, type LinkState } from './explainLink';
 import { formatLogSize } from './formatLogSize';
 import { explainOnTap, showLinkChain, showLinkDetails } from './linkChain';
@@ -52,7 +53,7 @@ export abstract class R7Panel extends BaseR7Control {
       connectBlockContainer: () => this.getBlockInfo(),
       serverContainer: () => this.getServerInfo(),
     });
-    onTap('chooseButton', () => this.chooseTracker());
+    onTap('chooseButton', () => chooseTracker().done(() => appDomain.app.getR7Connector().start()));
     onTap('detailsButton', () => this.showDetails());
     onTap('debugButton', () =>
       this.ui('debugContainer')!.setVisible(this.ui<Button>('debugButton')!.getPressed()),
@@ -112,8 +113,6 @@ export abstract class R7Panel extends BaseR7Control {
   protected abstract startLink(): Outcome;
 
   protected abstract stopLink(): Outcome;
-
-  protected abstract chooseTracker(): void;
 
   protected abstract readReport(): Outcome<[Report], [error: unknown]>;
 

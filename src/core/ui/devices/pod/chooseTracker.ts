@@ -1,10 +1,8 @@
-import type { IR7Connector } from '#core/devices/pod/IR7Connector';
+import type { LinkOutcome } from '#core/devices/pod/Errors';
+import { appDomain } from '#core/system/appDomain';
 
-/** Lets the phone's user show his browser the tracker, within his tap, and links to it. */
-export function chooseTracker(connector: IR7Connector): void {
-  const bluetooth = connector.getBluetooth();
-  bluetooth
-    .startScan()
-    .progress(() => bluetooth.stopScan())
-    .done(() => connector.start());
+/** Lets the phone's user show his browser the tracker, within his tap. */
+export function chooseTracker(): LinkOutcome {
+  const bluetooth = appDomain.app.getR7Bluetooth();
+  return bluetooth.startScan().progress(() => bluetooth.stopScan());
 }

@@ -1,8 +1,10 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { page as screen } from 'vitest/browser';
 import { Deferred, rejected } from '#core/base/Deferred';
+import { Errors, SOURCES } from '#core/devices/pod/Errors';
 import { Command } from '#core/trackers/commands/user/Command';
 import { R7Activation } from '#core/ui/devices/pod/R7Activation';
+import { TAP_REQUIRED } from '#platform/bluetooth';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -55,6 +57,20 @@ test('who leaves while the link ends is not called back', async () => {
   await isOpen('trackerChooserPage');
   stopping.resolve();
   expect(alert).not.toHaveBeenCalled();
+});
+
+test('once the browser knows the tracker, nobody is asked for it any more', async () => {
+  const start = vi.spyOn(running.app.getR7Connector(), 'start');
+  start.mockReturnValue(rejected(Errors.createError(SOURCES.BLUETOOTH, TAP_REQUIRED)));
+  await choose();
+  const button = screen.getByRole('button', { name: 'Choose the tracker' });
+  await expect.element(button).toBeVisible();
+  start.mockReturnValue(new Deferred());
+  await button.click();
+  await sees('Connecting');
+  await expect.element(button).not.toBeInTheDocument();
+  await screen.getByRole('button', { name: 'Back' }).click();
+  await isOpen('trackerChooserPage');
 });
 
 test('a new R7 is activated step by step, and a step that fails is tried again', async () => {

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { page as screen, userEvent } from 'vitest/browser';
-import { rejected, resolved } from '#core/base/Deferred';
-import { ERROR_CODES, Errors, SOURCES } from '#core/devices/pod/Errors';
+import { Deferred, rejected, resolved } from '#core/base/Deferred';
+import { ERROR_CODES, type ErrorRecord, Errors, SOURCES } from '#core/devices/pod/Errors';
 import { toServiceError } from '#core/devices/pod/service/ServiceError';
 import { TAP_REQUIRED } from '#platform/bluetooth';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
@@ -69,10 +69,13 @@ test('where no tap has shown the browser the tracker, the page asks for one', as
   await screen.getByRole('switch').click();
   const button = screen.getByRole('button', { name: 'Choose the tracker' });
   await expect.element(button).toBeVisible();
-  connect.mockRestore();
+  const connection = new Deferred<never, [ErrorRecord]>();
+  connect.mockReturnValue(connection);
   await button.click();
-  await expect.element(block(/^Tracker (Device is ok|Synchronization)/)).toBeVisible();
   await expect.element(button).not.toBeInTheDocument();
+  connect.mockRestore();
+  connection.reject(Errors.createError(SOURCES.BLUETOOTH, ERROR_CODES.CONNECTING_ERROR));
+  await expect.element(block(/^Tracker (Device is ok|Synchronization)/)).toBeVisible();
 });
 
 test('on a phone without Bluetooth the page says so', async () => {

@@ -52,9 +52,6 @@ export class R7BluetoothServiceControl extends R7Panel {
     return stopService(this.m_service);
   }
 
-  /** Only a browser asks which device is the tracker, and it has no such service. */
-  protected override chooseTracker(): void {}
-
   protected override readReport(): Outcome<[Report], [error: ServiceError]> {
     return this.m_service.service_logText().then((text) => ({ subject: 'r7 android logs', text }));
   }

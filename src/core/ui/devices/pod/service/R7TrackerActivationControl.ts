@@ -54,7 +54,4 @@ export class R7TrackerActivationControl extends R7Activation {
   protected override stopLink(): Outcome {
     return stopService(this.m_service);
   }
-
-  /** Only a browser asks which device is the tracker, and it has no such service. */
-  protected override chooseTracker(): void {}
 }
