@@ -41,12 +41,6 @@ export interface Question<Reply> {
   finalCodes: number[];
 }
 
-/** An end point, and the server behind it: some have two addresses. */
-type Candidate = [endPoint: EndPoint, server: string];
-
-/** The server that held the account the last time. */
-const HOLDER = 'holder';
-
 /** Milliseconds. Silent servers are asked one after another, and the user waits for them all. */
 const ANSWER_TIMEOUT = 10_000;
 
@@ -57,7 +51,7 @@ export class EndPointSearch<Reply> {
   /** The one that is asked, and at the end the one that has accepted. */
   endPoint?: EndPoint;
   private readonly m_result = new Deferred<[reply: Reply], RequestFailure>();
-  /** Whether each server that was asked has refused; a dead one has not. */
+  /** Whether each server that was asked has refused, by its address; a dead one has not. */
   private readonly m_refusals = new Map<string, boolean>();
   /** How the last server failed that did not refuse. */
   private m_outage?: RequestFailure;
@@ -69,8 +63,7 @@ export class EndPointSearch<Reply> {
   ) {}
 
   start(): Outcome<[reply: Reply], RequestFailure> {
-    const server = this.m_question.login ? HOLDER : 'known';
-    this.askEach(this.m_known ? [[this.m_known, server]] : [], () => this.loadServerSet());
+    this.askEach(this.m_known ? [this.m_known] : [], () => this.loadServerSet());
     return this.m_result.promise();
   }
 
@@ -79,12 +72,11 @@ export class EndPointSearch<Reply> {
     this.m_result.reject(...CANCELLED);
   }
 
-  private askEach([candidate, ...others]: Candidate[], onSpent: () => void): void {
-    if (!candidate) {
+  private askEach([endPoint, ...others]: EndPoint[], onSpent: () => void): void {
+    if (!endPoint) {
       onSpent();
       return;
     }
-    const [endPoint, server] = candidate;
     this.endPoint = endPoint;
     pointHosts({ ...endPoint, geocoding: endPoint.geocoding || settings.geocodingServer });
     this.m_question
@@ -94,7 +86,7 @@ export class EndPointSearch<Reply> {
         if (!this.isOpen()) return;
         const [response, kind, code] = failure;
         const isRefusal = kind === 'error';
-        this.m_refusals.set(server, isRefusal || this.m_refusals.get(server) === true);
+        this.m_refusals.set(endPoint.crm, isRefusal || this.m_refusals.get(endPoint.crm) === true);
         if (!isRefusal) this.m_outage = failure;
         if (this.m_question.finalCodes.includes(Number(code)))
           this.m_result.reject(undefined, -1, String(code), undefined, response);
@@ -116,32 +108,34 @@ export class EndPointSearch<Reply> {
         ask<ServerSet>(accountUrls.SERVER_SELECTOR_BACKUP_URL, data)
           .done(onLoaded)
           .fail((...failure) => {
-            if (this.m_refusals.get(HOLDER)) this.giveUp();
+            if (this.hasHolderRefused()) this.giveUp();
             else this.m_result.reject(...onNoServers(failure));
           });
       });
   }
 
   /** In the order in which they are asked. */
-  private listEndPoints(set: ServerSet): Candidate[] {
+  private listEndPoints(set: ServerSet): EndPoint[] {
     const alternatives = toList(set.alternatives?.alternative);
     const end = alternatives.findIndex(({ rank = '' }) => Number.parseFloat(rank) < this.m_minRank);
     const named = [set, ...alternatives.slice(0, end < 0 ? undefined : end)];
-    const holder = this.m_known?.crm;
-    return named.flatMap(({ endpoint: { primary, backup, scoring, geocoding } = {} }, index) => {
-      const server = holder && [primary, backup].includes(holder) ? HOLDER : String(index);
-      return [primary, backup].flatMap((crm): Candidate[] => {
-        if (!crm) return [];
-        const ownScoring = scoring || this.m_known?.scoring;
-        return [[{ crm, scoring: ownScoring, geocoding }, server]];
-      });
-    });
+    return named.flatMap(({ endpoint: { primary, backup, scoring, geocoding } = {} }) =>
+      [primary, backup].flatMap((crm) =>
+        crm ? [{ crm, scoring: scoring || this.m_known?.scoring, geocoding }] : [],
+      ),
+    );
+  }
+
+  /** Its backup may be behind, and not know a new password yet: only its own word counts. */
+  private hasHolderRefused(): boolean {
+    const { login } = this.m_question;
+    return login !== null && this.m_refusals.get(this.m_known?.crm ?? '') === true;
   }
 
   /** Nobody is refused as long as the server that holds the account may be one of those that gave no answer. */
   private giveUp(): void {
     const answers = [...this.m_refusals.values()];
-    const isRefused = this.m_refusals.get(HOLDER) || (answers.length > 0 && answers.every(Boolean));
+    const isRefused = this.hasHolderRefused() || (answers.length > 0 && answers.every(Boolean));
     this.m_result.reject(...(isRefused ? this.m_question.notFound : (this.m_outage ?? NO_SERVERS)));
   }
 

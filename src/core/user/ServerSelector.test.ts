@@ -129,8 +129,9 @@ test('a password is refused when the server that holds the account says so, or a
   await signIn('anna.berg', PASSWORD);
   expect(await signIn('anna.berg', 'wrong')).toEqual(NOT_FOUND);
   await commands.repair(service);
+  // Its backup may not know a new password yet.
   await breakServer('north');
-  expect(await signIn('anna.berg', 'wrong')).toEqual(NOT_FOUND);
+  expect((await signIn('anna.berg', 'wrong'))[1]).toBe('httpError');
 });
 
 test('servers that never answer get ten seconds each', async () => {
