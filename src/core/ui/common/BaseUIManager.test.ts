@@ -32,7 +32,7 @@ class Manager extends BaseUIManager {
     Classes.createClass(Manager, 'core.ui.common.Manager');
   }
   changeUser(): void {}
-  reEnterUser(): void {}
+  reEnterUser = resolved;
   override onAppCreated(): void {
     super.onAppCreated();
     this.setCreated();

@@ -252,7 +252,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
 
   abstract changeUser(options?: UserChangeOptions): void;
 
-  abstract reEnterUser(): void;
+  abstract reEnterUser(): Outcome<[], []>;
 
   exitApp(): void {
     const { app } = appDomain;

@@ -22,6 +22,8 @@ export interface IPageContainer extends IUIControl {
   /** Answers whether the page is shown already or will be in a moment. */
   setActivePage(page: IPage | undefined, move?: PageMove): boolean;
   setActivePageId(pageId: string | undefined, move?: PageMove): boolean;
+  /** Leads its user to a page without a way back; one on which he is already shows what holds now. */
+  openAnew(pageId: string): void;
   back(): void;
   /** Whether the user is on this page, and not about to leave it. */
   isStaying(page: IPage): boolean;

@@ -33,7 +33,8 @@ export interface IUIManager extends Observable {
   /** Asks the user, then signs him out. */
   changeUser(options?: UserChangeOptions): void;
   /** Signs the same user in again. */
-  reEnterUser(): void;
+  /** Signs the same user in again. Rejected when he has read that there is no connection. */
+  reEnterUser(): Outcome<[], []>;
   exitApp(): void;
   checkCreated(): Outcome<[IUIManager], []>;
   /** Resolved when the pages behind the entrance can be opened too; whoever leaves that waits for them. */

@@ -156,9 +156,9 @@ export class Page extends BaseUIControl implements IPage {
     return resolved();
   }
 
-  /** Whoever only had to enter his PIN goes on with what he was doing. */
+  /** Whoever only had to enter his PIN, or was signed in again, goes on with what he was doing. */
   protected isReturn({ prevPage }: PageMove): boolean {
-    return prevPage?.getId() === PinLock.PAGE_PIN_ID;
+    return prevPage === this || prevPage?.getId() === PinLock.PAGE_PIN_ID;
   }
 
   override whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F> {

@@ -150,6 +150,15 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     return true;
   }
 
+  openAnew(pageId: string): void {
+    const active = this.m_activePage;
+    this.closeWayBack();
+    if (!this.setActivePageId(pageId) || !active || !this.isStaying(active)) return;
+    this.writeEntry(active, true);
+    active.deactivate();
+    activate(active, { prevPage: active });
+  }
+
   back(): void {
     UrlUtils.historyBack();
   }
@@ -214,7 +223,6 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     let page = requested;
     for (;;) {
       if (page && !this.m_pageGuard(page)) return undefined;
-      if (page && page === this.m_activePage) return page;
       const answer = this.m_preChangePageValidateFunc(this.m_activePage, page);
       if (answer === page) return page;
       page = answer;

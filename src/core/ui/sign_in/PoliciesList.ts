@@ -14,12 +14,8 @@ export class PoliciesList extends Page {
   override doActivate(move: PageMove): Outcome {
     // The way back through the history leads here also when no tracker is selected any more.
     if (!appDomain.app.getTracker()) return rejected();
-    this.getPolicies().load();
+    if (!this.isReturn(move)) this.getPolicies().load();
     return super.doActivate(move);
-  }
-
-  override doDeactivate(): void {
-    this.getPolicies().clear();
   }
 
   private getPolicies(): PoliciesListControl {

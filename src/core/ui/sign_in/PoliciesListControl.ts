@@ -72,7 +72,9 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
         // The user may have turned to another tracker or have signed out; a renewed sign-in brings a new record.
         const isSelected = selected?.getImei() === tracker.getImei();
         (isSelected ? selected : tracker).setPolicyAccepted(answer);
-        if (isSelected) this.goOn(answer);
+        this.m_allAccepted = answer;
+        this.invalidateSaveButton();
+        if (isSelected) this.goOn(selected);
       })
       .fail((...failure) => {
         this.invalidateSaveButton();
@@ -81,14 +83,18 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
   }
 
   /** Without his consent the user can't go on with this tracker. */
-  private goOn(isAccepted: boolean): void {
+  private goOn(tracker: ITracker): void {
     const { app } = appDomain;
-    if (isAccepted) {
+    if (tracker.getPolicyAccepted()) {
       this.findPageContainer()?.setActivePageId('mainMenuPage');
       return;
     }
     app.setTracker(null);
-    app.getUIManager().reEnterUser();
+    app
+      .getUIManager()
+      .reEnterUser()
+      // Who has no connection stays here, and may change his mind.
+      .fail(() => app.setTracker(tracker));
   }
 
   private renderPolicy(policy: IPolicy, $row: JQuery, isFirst: boolean): void {

@@ -1,6 +1,7 @@
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
-import { type Outcome, resolved } from '#core/base/Deferred';
+import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
 import { isCancelled, isOutage } from '#core/net/cancelled';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { UserEvent } from '#core/user/events/UserEvent';
@@ -8,16 +9,16 @@ import type { IUser } from '#core/user/IUser';
 import { isVersionServed } from '#core/user/isVersionServed';
 import type { UIManager } from './UIManager';
 
-/** The same user goes on, with new managers. */
-const SAME_USER: UserChangeOptions = { keepPin: true, keepUserCache: true, createNewUser: false };
+/** What the phone remembers of the user stays. */
+const REMEMBERED: UserChangeOptions = { keepPin: true, keepUserCache: true };
 
 /** Signs the user in again when his session is lost. One such sign-in runs at a time. */
 export class SessionKeeper {
   /** The user whose session is listened to. */
   private m_watchedUser?: IUser;
   private m_isSessionLossTold = false;
-  /** Ends the renewed sign-in under way. */
-  private m_endReentry?: () => void;
+  /** The renewed sign-in under way. */
+  private m_reentry?: { end: () => void; outcome: Outcome<[], []> };
   private m_isReloading = false;
 
   constructor(
@@ -26,7 +27,7 @@ export class SessionKeeper {
   ) {}
 
   getIsSigningIn(): boolean {
-    return this.m_endReentry !== undefined;
+    return this.m_reentry !== undefined;
   }
 
   getIsReloading(): boolean {
@@ -34,7 +35,7 @@ export class SessionKeeper {
   }
 
   drop(): void {
-    this.m_endReentry?.();
+    this.m_reentry?.end();
   }
 
   watch(): void {
@@ -46,14 +47,14 @@ export class SessionKeeper {
   }
 
   private onSessionFailed(user: IUser): void {
-    if (this.m_isSessionLossTold || this.m_endReentry) return;
+    if (this.m_isSessionLossTold || this.m_reentry) return;
     this.m_isSessionLossTold = true;
     const lostSession = user.getSessionId();
     this.tellLoss().done(() => {
       this.m_isSessionLossTold = false;
       // He may have been signed in again, or out, before he closed the message.
       const isSame = user === appDomain.app.getUser() && user.getSessionId() === lostSession;
-      if (isSame && lostSession) this.signInAgain(this.m_goOn);
+      if (isSame && lostSession) this.signInAgain();
     });
   }
 
@@ -65,27 +66,35 @@ export class SessionKeeper {
    * Signs in with what the present session was opened with, and goes on. Who has no connection stays where
    * he is: the next check of his session leads here again.
    */
-  signInAgain(goOn: () => void, tellRefusal: () => Outcome<[], []> = () => resolved()): void {
-    if (this.m_endReentry) return;
+  signInAgain(tellRefusal: () => Outcome<[], []> = resolved): Outcome<[], []> {
+    if (this.m_reentry) return this.m_reentry.outcome;
+    const outcome = new Deferred<[], []>();
     const { app } = appDomain;
     const user = app.getUser();
     const page = this.m_uiManager.findPageContainer()?.getActivePage();
     const end = () => {
-      this.m_endReentry = undefined;
+      this.m_reentry = undefined;
       user.off(UserEvent.MANAGERS_UPDATED, onLoaded);
-      user.off(UserEvent.UPDATE_FAILED, onOutage);
+      user.off(UserEvent.UPDATE_FAILED, onLoadFailed);
       page?.hideSpinner();
     };
     const onLoaded = () => {
       end();
-      goOn();
+      this.m_goOn();
+      outcome.resolve();
     };
-    const onOutage = () => {
+    const onFailed = (failure: RequestFailure | []) => {
       end();
-      user.startCheckExpireSession();
-      this.m_uiManager.alert(Strings.get('INTERNET_ERROR'), Strings.get('ERROR'));
+      if (isOutage(failure)) {
+        user.startCheckExpireSession();
+        this.m_uiManager
+          .alert(Strings.get('INTERNET_ERROR'), Strings.get('ERROR'))
+          .done(() => outcome.reject());
+      } else tellRefusal().done(() => app.changeUser(REMEMBERED));
     };
-    this.m_endReentry = end;
+    const onLoadFailed = (_: unknown, { data }: { data: RequestFailure | [] }) => onFailed(data);
+    const reentry = { end, outcome };
+    this.m_reentry = reentry;
     page?.showSpinner();
     user.stopCheckExpireSession();
     user
@@ -94,24 +103,20 @@ export class SessionKeeper {
         // The sign-in page says what the server asks of the user.
         if (!isVersionServed(reply) || user.getNeedPasswordChange()) {
           end();
-          app.changeUser(SAME_USER);
+          app.changeUser(REMEMBERED);
           return;
         }
         user.on(UserEvent.MANAGERS_UPDATED, onLoaded);
-        user.on(UserEvent.UPDATE_FAILED, onOutage);
+        user.on(UserEvent.UPDATE_FAILED, onLoadFailed);
         this.m_isReloading = true;
-        app.reload(SAME_USER);
+        // The same user goes on, with new managers.
+        app.reload({ ...REMEMBERED, createNewUser: false });
         this.m_isReloading = false;
       })
       .fail((...failure) => {
         // Nobody waits for it after a change of user.
-        if (this.m_endReentry !== end || isCancelled(failure)) return;
-        if (isOutage(failure)) {
-          onOutage();
-          return;
-        }
-        end();
-        tellRefusal().done(() => app.changeUser(SAME_USER));
+        if (this.m_reentry === reentry && !isCancelled(failure)) onFailed(failure);
       });
+    return outcome.promise();
   }
 }

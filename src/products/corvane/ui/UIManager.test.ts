@@ -67,6 +67,9 @@ describe('the way to the main menu', () => {
     ['activation', 'mapPage', 'trackerChooserPage', 'trackerChooserPage'],
     ['policies', 'policiesListFirstPage', 'mainMenuPage', 'policiesListFirstPage'],
     ['policies', 'pinPage', 'mainMenuPage', 'policiesListFirstPage'],
+    ['policies', 'mapPage', 'mapPage', 'policiesListFirstPage'],
+    ['policies', 'mapPage', 'trackerCommandSendPage', 'policiesListFirstPage'],
+    ['activation', 'trackerActivationPage', 'trackerCommandSendPage', 'trackerCommandSendPage'],
     ['ready', 'pinPage', 'policiesListFirstPage', 'mainMenuPage'],
     ['activation', 'pinPage', 'policiesListFirstPage', 'trackerActivationPage'],
     ['policies', 'trackerChooserPage', 'pinPage', 'pinPage'],
@@ -93,6 +96,18 @@ describe('the way to the main menu', () => {
     app.setTracker(null);
     app.setTracker(tracker);
     expect(go('pinPage', 'trackerChooserPage')).toBe('mainMenuPage');
+  });
+
+  test('who turns back from what another tracker asks of him has his own again', () => {
+    const [own, other] = getTrackers();
+    prepare(own, 'ready');
+    prepare(other, 'policies');
+    running.app.setTracker(own);
+    go('trackerChooserPage', 'mapPage');
+    running.app.setTracker(other);
+    expect(go('mapPage', 'mainMenuPage')).toBe('policiesListFirstPage');
+    expect(go('policiesListFirstPage', 'mapPage')).toBe('mapPage');
+    expect(running.app.getTracker()).toBe(own);
   });
 
   test('nobody chooses from one tracker', async () => {
@@ -212,6 +227,27 @@ describe('a lost session', () => {
     await isOpen('trackerChooserPage');
     expect(running.app.getTracker()).toBeNull();
     await give(vehicles);
+  });
+
+  test('new policies are asked for before anything else', async () => {
+    const [tracker] = getTrackers();
+    const accept = (policyAccepted: boolean) =>
+      commands.changeWorld(running.service, { vehicles: { [tracker.getImei()]: { policyAccepted } } });
+    await open('mainMenuPage');
+    await accept(false);
+    await loseSession();
+    closeAlert();
+    await isOpen('policiesListFirstPage');
+    await accept(true);
+  });
+
+  test('a refused account leads to the sign-in page, behind which nothing of it is left', async () => {
+    await loseSession();
+    const body = '<root><errorcode>100101</errorcode></root>';
+    await commands.breakEvery(running.service, 'AccountInfoV2.aspx', { body });
+    closeAlert();
+    await isOpen('loginPage');
+    expect([getTrackers(), running.app.getTracker()]).toEqual([[], null]);
   });
 
   test('while a PIN is owed, the user comes no further than the PIN page', async () => {

@@ -1,6 +1,7 @@
 import $ from 'jquery';
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { UserChangeOptions } from '#core/application/UserChangeOptions';
+import type { Outcome } from '#core/base/Deferred';
 import { tell } from '#core/base/tell';
 import { Strings } from '#core/resources/Strings';
 import { fill } from '#core/resources/templates';
@@ -61,7 +62,9 @@ export class UIManager extends BaseUIManager implements IUIManager {
     Classes.createClass(UIManager, 'products.corvane.ui.UIManager');
   }
 
-  private readonly m_session = new SessionKeeper(this, () => this.goOn());
+  /** The tracker that last had no page of its own between its user and where he wanted to go. */
+  private m_usableImei = '';
+  private readonly m_session = new SessionKeeper(this, () => this.goToStartPage());
 
   override onAppCreated(): void {
     super.onAppCreated();
@@ -75,22 +78,21 @@ export class UIManager extends BaseUIManager implements IUIManager {
   }
 
   override onPrePageChange(from: IPage | undefined, to: IPage | undefined): IPage | undefined {
-    if (!from || ENTRANCE_PAGES.includes(to?.getId() ?? '')) return to;
-    const page = this.findNextPage(from, to);
+    const pageId = to?.getId() ?? '';
+    if (!from || ENTRANCE_PAGES.includes(pageId)) return to;
+    if (!to) return from.getId() === 'loginPage' ? this.prepareLock() : undefined;
+    if (to !== from && pageId !== 'mainMenuPage') this.turnBack(from);
+    if (pageId === 'trackerChooserPage') return this.selectTracker(from) ? this.getStartPage() : to;
     const tracker = appDomain.app.getTracker();
-    switch (page?.getId()) {
-      case 'trackerChooserPage':
-        return this.skipChooser(page);
-      case 'mainMenuPage':
-        // Who has declined the policies of his tracker, or lost it, has none.
-        if (!tracker) return this.getPage('trackerChooserPage');
-        return tracker.getPolicyAccepted() ? page : this.getPage('policiesListFirstPage');
-      // The user's consent may have arrived while the page was locked.
-      case 'policiesListFirstPage':
-        return tracker ? this.findPageOf(tracker) : page;
-      default:
-        return page;
+    if (!tracker) return pageId === 'mainMenuPage' ? this.getPage('trackerChooserPage') : to;
+    const owed = this.findOwedPage(tracker);
+    if (owed) {
+      // A command activates a tracker.
+      return pageId === 'trackerCommandSendPage' && tracker.getPolicyAccepted() ? to : owed;
     }
+    this.m_usableImei = tracker.getImei();
+    // The user's consent may have arrived while the page was locked.
+    return pageId === 'policiesListFirstPage' ? this.getStartPage() : to;
   }
 
   override onChangeUser(): void {
@@ -108,11 +110,8 @@ export class UIManager extends BaseUIManager implements IUIManager {
     this.confirm(question, Strings.get('ATTENTION')).done(() => appDomain.app.changeUser(options));
   }
 
-  reEnterUser(): void {
-    this.m_session.signInAgain(
-      () => this.goToStartPage(),
-      () => this.m_session.tellLoss(),
-    );
+  reEnterUser(): Outcome<[], []> {
+    return this.m_session.signInAgain(() => this.m_session.tellLoss());
   }
 
   getStartPage(): IPage | undefined {
@@ -161,30 +160,8 @@ export class UIManager extends BaseUIManager implements IUIManager {
     }
   }
 
-  private findNextPage(from: IPage, to: IPage | undefined): IPage | undefined {
-    const tracker = appDomain.app.getTracker();
-    switch (from.getId()) {
-      case 'loginPage':
-        return to ?? this.findPageAfterSignIn();
-      case 'pinPage':
-      case 'newPinPage':
-        return to?.getId() === 'trackerChooserPage' ? this.returnToTracker(to) : to;
-      // The search on the map selects any vehicle.
-      case 'mapPage':
-        if (to?.getId() === 'trackerChooserPage') return to;
-        return (tracker && this.findOwedPage(tracker)) ?? to;
-      case 'trackerChooserPage':
-        return (tracker && this.findOwedPage(tracker)) ?? to;
-      case 'policiesListFirstPage':
-      case 'trackerCommandSendPage':
-        return (tracker && this.findActivationPage(tracker)) ?? to;
-      default:
-        return to;
-    }
-  }
-
   /** Whoever finds the phone can't set its user a new password either: a PIN that is known comes first. */
-  private findPageAfterSignIn(): IPage | undefined {
+  private prepareLock(): IPage | undefined {
     const { app } = appDomain;
     const pinPage: PinPage | undefined = this.getPage('pinPage');
     const isPasswordOwed = app.getUser().getNeedPasswordChange();
@@ -196,40 +173,34 @@ export class UIManager extends BaseUIManager implements IUIManager {
     return pinPage;
   }
 
-  /** The tracker of the last run is selected again, unless something has to be done for it first. */
-  private returnToTracker(chooser: IPage): IPage | undefined {
-    const tracker = appDomain.app
-      .getTrackerManager()
-      .getTrackers()
-      .getItem(this.loadTrackerImei() ?? '');
-    if (!tracker) return chooser;
-    if (this.findOwedPage(tracker)) {
-      this.clearTrackerImei();
-      return chooser;
-    }
-    appDomain.app.setTracker(tracker);
-    return this.getStartPage();
+  /**
+   * Selects the tracker for whom there is nothing to choose: the only one or, after the PIN, that of the last run,
+   * unless something has to be done for it first. Answers whether there is one.
+   */
+  private selectTracker(from: IPage): boolean {
+    const { app } = appDomain;
+    const trackers = app.getTrackerManager().getTrackers();
+    const [first, ...others] = trackers.toArray();
+    const isAfterPin = ['pinPage', 'newPinPage'].includes(from.getId());
+    const last = isAfterPin ? trackers.getItem(this.loadTrackerImei() ?? '') : undefined;
+    const isLastUsable = last && !this.findOwedPage(last);
+    if (last && !isLastUsable) this.clearTrackerImei();
+    const tracker = others.length ? isLastUsable && last : first;
+    if (tracker) app.setTracker(tracker);
+    return Boolean(tracker);
   }
 
-  /** Nobody has to choose from one. */
-  private skipChooser(chooser: IPage | undefined): IPage | undefined {
-    const [tracker, ...others] = appDomain.app.getTrackerManager().getTrackers().toArray();
-    if (!tracker || others.length) return chooser;
-    appDomain.app.setTracker(tracker);
-    return this.findPageOf(tracker);
-  }
-
-  private findPageOf(tracker: ITracker): IPage | undefined {
-    return this.findOwedPage(tracker) ?? this.getStartPage();
+  /** Whoever turns back from what another tracker asks of him has his own again. */
+  private turnBack(from: IPage): void {
+    const { app } = appDomain;
+    const tracker = app.getTracker();
+    const own = app.getTrackerManager().getTrackers().getItem(this.m_usableImei);
+    if (tracker && own && from === this.findOwedPage(tracker) && !this.findOwedPage(own)) app.setTracker(own);
   }
 
   /** What stands between the user and a tracker: policies to accept, or its activation. */
   private findOwedPage(tracker: ITracker): IPage | undefined {
     if (!tracker.getPolicyAccepted()) return this.getPage('policiesListFirstPage');
-    return this.findActivationPage(tracker);
-  }
-
-  private findActivationPage(tracker: ITracker): IPage | undefined {
     return tracker.getIsActivated() ? undefined : this.getPage(findActivationPageId(tracker));
   }
 
@@ -244,16 +215,8 @@ export class UIManager extends BaseUIManager implements IUIManager {
     if (isLost && !PAGES_WITHOUT_TRACKER.includes(pageId)) this.goToStartPage();
   }
 
-  /** Who waits for the activation of his tracker goes on waiting. */
-  private goOn(): void {
-    const tracker = appDomain.app.getTracker();
-    const page = tracker && this.findActivationPage(tracker);
-    if (page) this.findPageContainer()?.setActivePage(page);
-    else this.goToStartPage();
-  }
-
+  /** Whatever the account tells by now, its user begins with that. */
   private goToStartPage(): void {
-    const page = appDomain.app.getTracker() ? this.getStartPage() : this.getPage('trackerChooserPage');
-    this.findPageContainer()?.setActivePage(page);
+    this.findPageContainer()!.openAnew(appDomain.app.getTracker() ? 'mainMenuPage' : 'trackerChooserPage');
   }
 }

@@ -22,7 +22,7 @@ class Manager extends BaseUIManager {
     Classes.createClass(Manager, 'core.ui.common.Manager');
   }
   changeUser(): void {}
-  reEnterUser(): void {}
+  reEnterUser = resolved;
   override onAppCreated(): void {
     this.setCreated();
   }

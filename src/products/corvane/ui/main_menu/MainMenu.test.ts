@@ -70,6 +70,16 @@ test('the rows, and the help, that the tariff of the chosen tracker holds', asyn
   expect(readButtons('mainContainer')).toEqual(['Commands', 'Map', 'Messages', 'Options']);
 });
 
+test('a renewed sign-in brings the new name and tariff', async () => {
+  await choose(1, { EventsHistory: 1 });
+  const [, tracker] = getTrackers();
+  const vehicle = { name: 'Delivery van 3', services: NONE };
+  await commands.changeWorld(running.service, { vehicles: { [tracker.getImei()]: vehicle } });
+  running.uiManager.reEnterUser();
+  await vi.waitFor(() => expect($('#header').text()).toBe('Delivery van 3'));
+  expect(readButtons('mainContainer')).not.toContain('History');
+});
+
 test('the chosen tracker is watched while the page is shown', () => {
   const [estate, van] = getTrackers();
   const readWatched = () => [estate, van].map((tracker) => tracker.getMonitoringEnabled());

@@ -98,7 +98,6 @@ export class MainMenu extends Page {
     return result.promise();
   }
 
-  /** A renewed sign-in leaves the page standing, but brings a new record of the tracker. */
   override onTrackerChanged(tracker: ITracker | null): void {
     if (!tracker) return;
     this.doDeactivate();

@@ -188,7 +188,7 @@ test('behind the lock the user goes on where he was, or signs in again after a l
   running.uiManager.showPin();
   wait(1000);
   expect([getPageId(), header(), buttons()]).toEqual(['pinPage', 'Enter PIN', ['changeUserButton']]);
-  const reEnterUser = vi.spyOn(running.uiManager, 'reEnterUser').mockReturnValue();
+  const reEnterUser = vi.spyOn(running.uiManager, 'reEnterUser').mockReturnValue(rejected());
   const isExpired = vi.spyOn(running.app.getUser(), 'getSessionIsExpired').mockReturnValue(true);
   press('1234');
   wait(1000);

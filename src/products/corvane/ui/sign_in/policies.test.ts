@@ -77,6 +77,34 @@ test('who clears all policies withdraws his consent and has to choose again', as
   expect(getPage()).toBe('trackerChooserPage');
 });
 
+test('who has withdrawn his consent to his only tracker gets to none of its pages', async () => {
+  running.app.changeUser();
+  await signIn('paul.lind');
+  const [tracker] = running.app.getTrackerManager().getTrackers().toArray();
+  await open('mainMenuPage', tracker);
+  await open('policiesListPage', tracker);
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
+  await press(submit());
+  await expect.poll(getPage).toBe('policiesListFirstPage');
+  running.container.setActivePageId('mainMenuPage');
+  await settle();
+  expect(getPage()).toBe('policiesListFirstPage');
+});
+
+test('consent that was withdrawn before the connection was lost can be given again', async () => {
+  await open('policiesListPage', estate);
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
+  for (const path of ['sf/Login.aspx', 'selector/xml'])
+    await commands.breakEvery(running.service, path, 'cut');
+  await press(submit());
+  await closeAlert();
+  await commands.repair(running.service);
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
+  await press(submit());
+  await expect.poll(getPage).toBe('mainMenuPage');
+  expect(await isAccepted(estate)).toBe(true);
+});
+
 test('a tap on a policy opens it and ticks nothing', async () => {
   const opened = vi.spyOn(window, 'open').mockReturnValue(null);
   const policies = [

@@ -2,7 +2,6 @@ import { type Outcome, rejected } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { ITracker } from '#core/trackers/ITracker';
 import { ActivationStatus } from '#core/trackers/profiles/ActivationStatus';
 import { ActivationTask } from '#core/trackers/profiles/ActivationTask';
 import type { PageMove } from '#core/ui/common/IPage';
@@ -34,7 +33,8 @@ export class TrackerActivation extends Page {
     const list = this.ui<TrackerCommandListControl>('trackerCommandListControl')!;
     list.setTracker(tracker);
     list.load();
-    this.startCheck(new ActivationTask(tracker.getImei()));
+    this.m_task = new ActivationTask(tracker.getImei());
+    this.startCheck(this.m_task);
     return super.doActivate(move);
   }
 
@@ -42,24 +42,20 @@ export class TrackerActivation extends Page {
     this.m_task?.stopCheck();
   }
 
-  /** A lost session has ended the check; the renewed sign-in leaves the page standing. */
-  override onTrackerChanged(tracker: ITracker | null): void {
-    if (!tracker || tracker.getIsActivated()) return;
-    this.doDeactivate();
-    this.doActivate();
-  }
-
   private startCheck(task: ActivationTask): void {
     const uiManager = appDomain.app.getUIManager();
-    this.m_task = task;
+    const checkAgain = () => this.startCheck(task);
     task
       .startCheck()
       .progress((status: ActivationStatus) => this.showStatus(status))
       .done(() => {
         uiManager.alert(Strings.get('STATUS_DEVICE_ACTIVATION_SUCCESS'), Strings.get('ATTENTION'));
-        uiManager.reEnterUser();
+        this.whenHere(uiManager.reEnterUser()).fail(checkAgain);
       })
-      .fail(() => uiManager.alert(Strings.get('STATUS_DEVICE_ACTIVATION_ERROR'), Strings.get('ERROR')));
+      .fail(() => {
+        const text = Strings.get('STATUS_DEVICE_ACTIVATION_ERROR');
+        this.whenHere(uiManager.alert(text, Strings.get('ERROR'))).done(checkAgain);
+      });
     this.showStatus(task.getStatus());
   }
 

@@ -22,6 +22,23 @@ const closeAlerts = async (isDone: () => boolean) => {
   while (!isDone()) await button.click({ timeout: 300 }).catch(() => undefined);
 };
 
+test.each([
+  ['a check that gets lost', ['ContractStatusCheck.aspx'], 1],
+  ['a sign-in without a connection', ['sf/Login.aspx', 'selector/xml'], 2],
+])('%s does not end the wait for the activation', async (_, paths, attempts) => {
+  const { app, container, service } = running;
+  const [tracker] = app.getTrackerManager().getTrackers().toArray();
+  const countLast = async () => (await commands.readRequests(service, paths.at(-1)!)).length;
+  const before = await countLast();
+  tracker.setIsActivated(false);
+  app.setTracker(tracker);
+  for (const path of paths) await commands.breakEvery(service, path, 'cut');
+  container.setActivePageId('trackerActivationPage');
+  await expect.poll(countLast).toBe(before + attempts);
+  await commands.repair(service);
+  await closeAlerts(() => container.getActivePageId() === 'mainMenuPage');
+});
+
 test('who loses his session while he waits for the activation goes on waiting', async () => {
   const { app, container, service } = running;
   const tracker = app.getTrackerManager().getTrackers().toArray()[1];
