@@ -82,7 +82,7 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
 
   /** None leaves the layer empty. */
   setManager(manager?: M): void {
-    this.invalidateManager(manager, this.m_manager);
+    if (manager !== this.m_manager) this.invalidateManager(manager, this.m_manager);
   }
 
   getViews(): HashTableCollection<V> {

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import { RateEvent } from '#core/rates/events/RateEvent';
 import type { IRateManager } from '#core/rates/IRateManager';
 import { appDomain } from '#core/system/appDomain';
@@ -16,17 +15,19 @@ export class RateInfoControl extends BaseUIControl {
   private m_rateManager?: IRateManager;
 
   private readonly m_onRatesUpdated = () => this.fill();
-  private readonly m_onChangeUser = () => this.followManager(appDomain.app.getRateManager());
 
   override onCreated(): void {
     super.onCreated();
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    this.m_onChangeUser();
-    this.fill();
+    this.followManager(appDomain.app.getRateManager());
+  }
+
+  /** A renewed sign-in may have brought another manager since the last visit. */
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    this.followManager(appDomain.app.getRateManager());
   }
 
   override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     this.followManager(undefined);
     super.remove();
   }
@@ -40,6 +41,7 @@ export class RateInfoControl extends BaseUIControl {
     this.m_rateManager?.off(RateEvent.RATES_UPDATED, this.m_onRatesUpdated);
     this.m_rateManager = manager;
     manager?.on(RateEvent.RATES_UPDATED, this.m_onRatesUpdated);
+    this.fill();
   }
 
   private fill(): void {

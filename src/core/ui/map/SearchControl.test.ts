@@ -130,8 +130,6 @@ test('who presses Enter gets the first result, but none that was found for an ea
   await expect.poll(readRows).toEqual(['Motorbike']);
   press('Enter');
   expect(account.selected.tracker?.getName()).toBe('Motorbike');
-  appDomain.app.trigger('APP_CHANGE_USER');
-  expect([$('#textInput').val(), readRows()]).toEqual(['', []]);
 });
 
 test('where there are places of the own, an address can become one', async () => {

@@ -1,5 +1,4 @@
 import $ from 'jquery';
-import { ApplicationEvent } from '#core/application/IApplication';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
 import type { IGeoObject } from '#core/geo/IGeoObject';
 import type { ILayer } from '#core/layers/ILayer';
@@ -43,7 +42,6 @@ export class SearchControl extends BaseUIControl {
   private m_list!: List<SearcherResult>;
   private m_notice!: Label;
   private readonly m_searcher = new Searcher();
-  private readonly m_onChangeUser = () => this.clear();
   private readonly m_onTap = ({ target }: JQuery.TriggeredEvent) => {
     if (!this.jq('searchContainer')[0].contains(target)) this.hideList();
   };
@@ -64,11 +62,9 @@ export class SearchControl extends BaseUIControl {
       this.ui('searchContainer')!.setVisible(button.getPressed());
       if (button.getPressed()) this.m_textInput.focus();
     });
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
   }
 
   override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     this.hideList();
     this.m_searcher.search('', 0);
     super.remove();
@@ -81,12 +77,6 @@ export class SearchControl extends BaseUIControl {
 
   private getField(): Element {
     return this.m_textInput.getInput();
-  }
-
-  private clear(): void {
-    this.m_textInput.setText('');
-    this.m_searcher.search('', 0);
-    this.m_googleMapControl?.getMarkerLayer()?.removeAllMarkers();
   }
 
   private search(): void {

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { INotify } from '#core/notifies/INotify';
@@ -18,27 +17,18 @@ export class NotifyListControl extends BaseUIControl {
   }
 
   private m_notifyManager?: INotifyManager;
-  private readonly m_onChangeUser = () => {
-    this.m_notifyManager = undefined;
-    this.getList().setDataProvider(undefined);
-  };
 
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer(renderRule);
     this.getList().addItemsWatch(['getMessage']);
     this.ui('retryButton')!.on('vclick', () => this.load());
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-  }
-
-  override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    super.remove();
   }
 
   /** Until they are there, the list shows those of the last visit. */
   load(): Outcome<[], RequestFailure> {
     const manager = appDomain.app.getNotifyManager!();
+    if (manager !== this.m_notifyManager) this.getList().setDataProvider(undefined);
     this.m_notifyManager = manager;
     this.ui('notice')!.setVisible(false);
     this.showSpinner();

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { watchFor } from '#core/collections/watchFor';
@@ -27,19 +26,21 @@ export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
 
   protected m_managerName = '';
   private m_manager?: ObjectManager<T>;
-  private readonly m_onChangeUser = () => this.takeManager();
 
   override onCreated(): void {
     super.onCreated();
     const list = this.getList();
     list.setRenderer((record, $row) => void $row.find('#name').text(record.getName()));
     list.addItemsWatch(['getName']);
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
+  }
+
+  /** A renewed sign-in may have brought another manager since the last visit. */
+  override notifyParentShow(): void {
+    super.notifyParentShow();
     this.takeManager();
   }
 
   override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     this.m_manager = undefined;
     super.remove();
   }
@@ -62,6 +63,7 @@ export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
     if (!this.m_managerName) return;
     const getters = appDomain.app as unknown as Record<string, () => ObjectManager<T>>;
     const manager = getters[`get${this.m_managerName}`]!();
+    if (manager === this.m_manager) return;
     this.m_manager = manager;
     this.getList().setDataProvider(undefined);
     manager.checkLoaded().done(() => {

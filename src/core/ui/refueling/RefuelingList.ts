@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
 import { RefuelEditor } from '#core/refuel/RefuelEditor';
 import { Strings } from '#core/resources/Strings';
@@ -14,6 +13,8 @@ interface ReportPage extends IPage {
   loadFields(): void;
 }
 
+const INFO_PAGE = 'refuelingInfoPage';
+
 /** The screen with the refuellings of all vehicles, from which a new one is added for the selected vehicle. */
 export class RefuelingList extends Page {
   static {
@@ -21,21 +22,10 @@ export class RefuelingList extends Page {
   }
 
   private m_needReload = true;
-  /** What was kept belongs to another manager. */
-  private readonly m_onChangeUser = () => {
-    this.m_needReload = true;
-    this.getControl().close();
-  };
 
   override onCreated(): void {
     super.onCreated();
     this.ui('addRefuelingButton')!.on('vclick', () => this.addRefueling());
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-  }
-
-  override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    super.remove();
   }
 
   /** Without a reload the end of this visit and the start of the next one leave the list as it is. */
@@ -52,7 +42,7 @@ export class RefuelingList extends Page {
   }
 
   override doActivate(move: PageMove): Outcome {
-    if (this.m_needReload) this.getControl().load();
+    if (this.m_needReload || move.prevPage?.getId() !== INFO_PAGE) this.getControl().load();
     this.m_needReload = true;
     if (appDomain.app.getTracker()) this.showAddRefuelButton();
     else this.hideAddRefuelButton();

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -11,20 +10,12 @@ export class RestorePasswordControl extends BaseUIControl {
     Classes.createClass(RestorePasswordControl, 'core.ui.RestorePasswordControl');
   }
 
-  private readonly m_onChangeUser = () => this.getField().setText('');
-
   override onCreated(): void {
     super.onCreated();
     this.ui('enterButton')!.on('vclick', () => this.restore(this.getField().getText().trim()));
     this.getField().on('keydown', ({ key }) => {
       if (key === 'Enter') this.jq('enterButton')[0].click();
     });
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-  }
-
-  override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    super.remove();
   }
 
   /** Answers that the request is on its way; its user learns the outcome, and is led back when it succeeds. */

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import { type Outcome, rejected } from '#core/base/Deferred';
 import type { INotifyEditor } from '#core/notifies/INotifyEditor';
 import { Strings } from '#core/resources/Strings';
@@ -22,22 +21,11 @@ export class NotifyDetails extends EditorPage {
   protected override readonly m_spreadingTime = 0;
   private m_editor?: INotifyEditor;
   private m_isAtTop = false;
-  /** A renewed sign-in brings another manager: what was edited belongs to the last one. */
-  private readonly m_onChangeUser = () => {
-    this.m_wait.end();
-    this.m_editor = undefined;
-  };
 
   override onCreated(): void {
     super.onCreated();
     this.on(ValidatorEvent.VALIDATE, () => this.invalidateSaveButton());
     this.ui('removeButton')!.on('vclick', () => this.onRemoveButtonClick());
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-  }
-
-  override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    super.remove();
   }
 
   /** Whoever opens the page hands the editor over first. What is said in it stays until the next one comes. */

@@ -1,4 +1,3 @@
-import { ApplicationEvent } from '#core/application/IApplication';
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
 import type { IPoiManager } from '#core/pois/IPoiManager';
@@ -31,10 +30,6 @@ export class PlacesOnMap extends BaseUIControl {
   private m_poiLayer?: PoiLayer;
   /** Whether the page was opened, and its map is not yet. */
   private m_isOpening = false;
-  private readonly m_onChangeUser = () => {
-    this.m_zoneLayer?.setManager(appDomain.app.getZoneManager!());
-    this.m_poiLayer?.setManager(appDomain.app.getPoiManager!());
-  };
 
   override onCreated(): void {
     super.onCreated();
@@ -57,13 +52,7 @@ export class PlacesOnMap extends BaseUIControl {
     );
     bindRoute(this.getMap(), this.ui<RouteViewControl>('routePanel')!);
     for (const id of ['zonesButton', 'poisButton']) this.ui(id)!.on('vclick', () => this.showList(id));
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     onMapOpened(this.getMap(), () => this.start());
-  }
-
-  override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    super.remove();
   }
 
   override notifyParentShow(): void {
@@ -76,8 +65,12 @@ export class PlacesOnMap extends BaseUIControl {
     this.m_isOpening = false;
     const { app } = appDomain;
     if (!this.m_zoneLayer) this.createLayers();
+    const [zones, pois] = this.getManagers();
+    // A renewed sign-in may have brought others since the last visit.
+    this.m_zoneLayer!.setManager(zones);
+    this.m_poiLayer!.setManager(pois);
     // The first load may have failed.
-    for (const manager of this.getManagers()) if (manager.checkLoaded().state() === 'pending') manager.load();
+    for (const manager of [zones, pois]) if (manager.checkLoaded().state() === 'pending') manager.load();
     const isOffered = app.getRateManager().getEnabledService(app.getUser(), ServiceIds.USER_GEO_ZONES_COUNT);
     this.getButton().setVisible(Boolean(isOffered));
   }

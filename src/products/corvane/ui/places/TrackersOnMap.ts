@@ -1,5 +1,4 @@
 import $ from 'jquery';
-import { ApplicationEvent } from '#core/application/IApplication';
 import { findBounds } from '#core/geo/findBounds';
 import type { LatLng } from '#core/geo/maps/IGeoMap';
 import { TrackerLayer } from '#core/layers/trackers/google/TrackerLayer';
@@ -26,12 +25,6 @@ export class TrackersOnMap extends BaseUIControl {
   private m_layer?: TrackerLayer;
   /** Nor of this one, before a vehicle is tapped. */
   private m_info?: ITrackerViewControl;
-  private readonly m_onChangeUser = () => {
-    this.getButton().setPressed(false);
-    this.m_layer?.setManager(undefined);
-    this.m_info?.remove();
-    this.m_info = undefined;
-  };
   /** That of the selected vehicle may be known long before the others'. */
   private readonly m_onPositions = () => {
     const places = this.findPlaces();
@@ -44,12 +37,6 @@ export class TrackersOnMap extends BaseUIControl {
     super.onCreated();
     this.getButton().on('vclick', () => this.toggle());
     onMapOpened(this.getMap(), () => this.open());
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-  }
-
-  override remove(): void {
-    appDomain.app.off(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
-    super.remove();
   }
 
   /** Nobody watches the vehicles of a map that can't be seen. */
@@ -60,7 +47,13 @@ export class TrackersOnMap extends BaseUIControl {
   }
 
   private open(): void {
-    this.getButton().setVisible(appDomain.app.getTrackerManager().getTrackers().getLength() > 1);
+    const manager = appDomain.app.getTrackerManager();
+    this.getButton().setVisible(manager.getTrackers().getLength() > 1);
+    // A renewed sign-in has brought other records since the last visit.
+    if (this.m_layer && this.m_layer.getManager() !== manager) {
+      this.m_layer.setManager(manager);
+      this.m_info?.setVisible(false);
+    }
     this.m_layer?.setVisible(this.getButton().getPressed());
   }
 
@@ -73,8 +66,6 @@ export class TrackersOnMap extends BaseUIControl {
       this.m_layer.setIsAllSelected(false);
       return;
     }
-    const manager = appDomain.app.getTrackerManager();
-    if (this.m_layer.getManager() !== manager) this.m_layer.setManager(manager);
     this.m_layer.getViews().addItemsWatch(['setPos'], this.m_onPositions);
     this.m_onPositions();
   }
