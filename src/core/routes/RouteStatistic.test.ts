@@ -60,6 +60,16 @@ test.each([
   expect(statistic.getTotalDist()).toBe(2000);
 });
 
+test('time of which nothing is known is no drive, but part of the period', () => {
+  const route = new Route('1');
+  route.shrinkInterval(1_000_000, 8_200_000);
+  route.loadFromData({ imei: '1', p: [at(900, STOP), at(1300, STOP), at(1395, MOVEMENT, 30)] });
+  expect(read(new RouteStatistic(route))).toMatchObject({
+    span: [1000, 8200],
+    times: [7_200_000, 300_000, 95_000],
+  });
+});
+
 test('the figures of a live route follow it until they are released', () => {
   const route = load(at(10, MOVEMENT, 10), at(20, MOVEMENT, 20));
   const live = new RouteStatistic(route, true);

@@ -61,7 +61,7 @@ export class RouteStatistic implements IRouteStatistic {
   }
 
   getMovementTotalTime(): number {
-    return this.m_figures.totalTime - this.m_figures.stopTime;
+    return this.m_figures.movementTime;
   }
 
   getTotalDist(): number {
@@ -85,6 +85,7 @@ const toDate = (point: IRoutePoint | undefined) => point && new Date(point.gpsTi
 /** The service tells how long a finished route is; that of a live one is measured. */
 function measure(route: IRoute, isDynamic: boolean) {
   const points = route.getPoints();
+  const knownTime = points.length && (points.at(-1)!.gpsTime - points[0].gpsTime) * 1000;
   const lastMoving = points.findLastIndex(isMoving);
   let [stopTime, maxSpeed, speeds, distance] = [0, 0, 0, 0];
   points.forEach((point, index) => {
@@ -102,6 +103,8 @@ function measure(route: IRoute, isDynamic: boolean) {
     movementBegin: toDate(points.find(isMoving)),
     movementEnd: toDate(lastMoving < 0 ? undefined : (points[lastMoving + 1] ?? points[lastMoving])),
     stopTime,
+    // Of the rest of a chosen period nobody knows what the vehicle did.
+    movementTime: knownTime - stopTime,
     maxSpeed,
     averageSpeed: points.length && speeds / points.length,
     distance: isDynamic ? distance : route.getTotalDist(),
