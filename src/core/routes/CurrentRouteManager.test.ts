@@ -6,7 +6,7 @@ import { TrackerMovementStatus } from '#core/trackers/TrackerMovementStatus';
 import { CurrentRouteManager } from './CurrentRouteManager';
 import { RoutePointState } from './RoutePointState';
 
-const { MOVEMENT, PARKING, PARKING_END } = RoutePointState;
+const { MOVEMENT, PARKING_BEGIN, PARKING, PARKING_END } = RoutePointState;
 const PAGE = 'gr_get_route_syn';
 const START = Math.floor(Date.now() / 1000);
 
@@ -117,6 +117,62 @@ test('a vehicle begins anew only when others were updated while nobody watched i
   await expectAsked('begin car', 'update car');
   car.setWatch(true);
   await expectAsked('begin_watch car');
+});
+
+test('what others drive while one line is asked for is asked for, too', async () => {
+  for (const _ of ['begin', 'update']) await answerNext(MOVEMENT, [0], { reqtime: START });
+  car.setMonitoringEnabled(true);
+  van.setMonitoringEnabled(true);
+  await expectAsked('begin car van', 'update car van');
+  await answerNext(MOVEMENT, [0, -15], { reqtime: START + 15 });
+  car.setWatch(true);
+  await expectAsked('begin_watch car');
+  pass();
+  await expectAsked('update car van');
+  expect((await readRequests()).at(-1)!.fields.start_time).toBe(String(START));
+});
+
+test('a vehicle moves again when its tariff allows it again', async () => {
+  const setObservation = async (Observation: number) => {
+    const vehicles = { [car.getImei()]: { services: { Observation } } };
+    await commands.changeWorld(account.service, { vehicles });
+    await account.user.load();
+  };
+  await setObservation(2);
+  car.setMonitoringEnabled(true);
+  await expectAsked();
+  expect(car.getMovementStatus()).toBe(TrackerMovementStatus.MONITORING_BLOCKED);
+  await setObservation(1);
+  await expect.poll(() => car.isHasPos()).toBe(true);
+});
+
+test('of a way that nobody follows only the latest place is kept, and where the vehicle stopped', async () => {
+  await watchCar();
+  const readTimes = () =>
+    manager
+      .getRoutes()
+      .getItem(car.getImei())!
+      .getPoints()
+      .map(({ gpsTime }) => gpsTime - START);
+  await answerNext(MOVEMENT, [-5, -10]);
+  pass();
+  await expectAsked('update car');
+  expect(readTimes()).toEqual([10]);
+  await answerNext(PARKING_BEGIN, [-15]);
+  pass();
+  await expectAsked('update car');
+  await answerNext(PARKING, [-20, -25]);
+  pass();
+  await expectAsked('update car');
+  expect(readTimes()).toEqual([15, 25]);
+
+  await answerNext(MOVEMENT, [0, -5, -10]);
+  car.setWatch(true);
+  await expectAsked('begin_watch car');
+  await answerNext(MOVEMENT, [-30, -35]);
+  pass();
+  await expectAsked('update car');
+  expect(readTimes()).toEqual([0, 5, 10, 15, 25, 30, 35]);
 });
 
 test('a followed line has its whole way, also when the latest place comes after it', async () => {

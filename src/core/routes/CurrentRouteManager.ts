@@ -30,6 +30,9 @@ type Answer = Outcome<unknown[], RequestFailure>;
 /** Takes what the server has sent for one route. */
 type Load = (route: IRoute, entry: RouteEntry) => void;
 
+/** What tells that a tracker may be watched now, or no longer. */
+const WATCH_CHANGES = ['setMonitoringEnabled', 'setMonitoringBlocked'] as const;
+
 /**
  * The live routes of the account's trackers. While a screen watches a tracker, its route is kept up to date;
  * the tracker manager hears of each new point and moves the tracker.
@@ -69,7 +72,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     const trackers = this.m_trackerManager?.getTrackers();
     trackers?.offCBChange(this.onTrackerListChanged);
     trackers?.removeItemsWatch(['setWatch'], this.onTrackersWatchChanged);
-    trackers?.removeItemsWatch(['setMonitoringEnabled'], this.onTrackersMonitoringEnabledChanged);
+    trackers?.removeItemsWatch(WATCH_CHANGES, this.onTrackersMonitoringChanged);
   }
 
   update(milliseconds: number): void {
@@ -89,7 +92,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     const trackers = this.getTrackerManager().getTrackers();
     trackers.onCBChange(this.onTrackerListChanged);
     trackers.addItemsWatch(['setWatch'], this.onTrackersWatchChanged);
-    trackers.addItemsWatch(['setMonitoringEnabled'], this.onTrackersMonitoringEnabledChanged);
+    trackers.addItemsWatch(WATCH_CHANGES, this.onTrackersMonitoringChanged);
     this.checkRoutesList();
     this.routeBeginnings().always(() => {
       if (this.getIsReleased()) return;
@@ -103,7 +106,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     this.checkRoutesList();
   };
 
-  private readonly onTrackersMonitoringEnabledChanged = (): void => this.restart();
+  private readonly onTrackersMonitoringChanged = (): void => this.restart();
 
   private readonly onTrackersWatchChanged = (calls: ItemCall<ITracker>[]): void => {
     for (const tracker of new Set(calls.map(({ currentTarget }) => currentTarget))) {
@@ -165,7 +168,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
   private watchAgain(route: IRoute): boolean {
     if (!route.data.alreadyWatched) return false;
     route.data.alreadyWatched = false;
-    const tracker = this.getTrackerManager().getTrackers().getItem(route.getImei()!);
+    const tracker = this.findTracker(route);
     return Boolean(tracker && this.routeWatchBeginnings(tracker));
   }
 
@@ -173,13 +176,23 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     const routes = this.findWatched();
     if (!routes.length) return;
     this.forgetOthers(routes);
-    this.ask('route_update', routes, updateRoute, { start_time: this.m_nextTime })
+    this.ask('route_update', routes, this.takeUpdate, { start_time: this.m_nextTime })
+      .done((reply) => this.updateNextTime(reply as LiveReply))
       .fail((...failure) => this.onUpdateRoutesFailed(failure))
       .always(() => {
         // A restart that is due stays due.
         if (this.m_timer <= 0) this.m_timer = CurrentRouteManager.ROUTE_UPDATE_INTERVAL;
       });
   }
+
+  /** As long as nobody follows the line, it is enough to know where the vehicle is: he would load the whole way. */
+  private readonly takeUpdate = (route: IRoute, entry: RouteEntry): void => {
+    if (!route.updateFromData(entry) || route.data.alreadyWatched) return;
+    const tracker = this.findTracker(route);
+    if (!tracker?.getRouteEnabled() || tracker.getWatch()) return;
+    const last = route.getLastPoint()!;
+    route.setPoints(last.startStatePoint ? [last.startStatePoint, last] : [last]);
+  };
 
   /** Nobody will ask what the others drive meanwhile: whoever watches them next begins anew. */
   private forgetOthers(routes: IRoute[]): void {
@@ -190,14 +203,16 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     });
   }
 
-  private onUpdateRoutesFailed([, , code, , reply]: RequestFailure): void {
+  private onUpdateRoutesFailed([, , code, , answer]: RequestFailure): void {
     if (code !== CurrentRouteManager.ROUTE_ERROR_FAR_START_TIME) return;
-    this.take(reply as LiveReply, (route, entry) => {
+    const reply = answer as LiveReply;
+    this.take(reply, (route, entry) => {
       if (!route.updateFromData(entry) || this.watchAgain(route)) return;
       const { state } = route.getLastPoint()!;
       const isStanding = state === RoutePointState.STOP || state === RoutePointState.PARKING;
       if (isStanding) route.data.alreadyBeginnings = false;
     });
+    this.updateNextTime(reply);
     this.routeBeginnings();
   }
 
@@ -208,6 +223,11 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
 
   private findRoute(tracker: ITracker): IRoute {
     return this.m_routes.getItem(tracker.getImei())!;
+  }
+
+  /** None for one that has left the account. */
+  private findTracker(route: IRoute): ITracker | undefined {
+    return this.getTrackerManager().getTrackers().getItem(route.getImei()!);
   }
 
   /** Without a route there is nothing to ask, which is a success. */
@@ -225,15 +245,16 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     return this.whileInUse(request).done((reply) => this.take(reply, load));
   }
 
-  /** The next update begins where the newest reply ends. */
-  private take({ tracker, reqtime }: LiveReply, load: Load): void {
+  private take({ tracker }: LiveReply, load: Load): void {
     for (const entry of toList(tracker)) {
       const route = this.m_routes.getItem(entry.imei);
       if (route) load(route, entry);
     }
+  }
+
+  /** The next update begins where this one ended. An answer about one vehicle can't tell: others have driven on. */
+  private updateNextTime({ reqtime }: LiveReply): void {
     const time = Number.parseInt(String(reqtime), 10);
     if (time > this.m_nextTime) this.m_nextTime = time;
   }
 }
-
-const updateRoute: Load = (route, entry) => route.updateFromData(entry);
