@@ -17,6 +17,7 @@ import type { IRateManager } from '#core/rates/IRateManager';
 import { ServiceIds } from '#core/rates/ServiceIds';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { IRoute } from '#core/routes/IRoute';
+import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { System } from '#core/system/System';
 import type { AccountInfoReply } from '#core/user/AccountInfoReply';
@@ -150,6 +151,7 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
     this.m_rateManager = user.getRateManager();
     this.m_rateManager.on(RateEvent.RATES_UPDATED, this.updateTrackers);
     user.on(UserEvent.UPDATED, this.onUserUpdated);
+    this.m_trackers.addItemsWatch(['setMonitoringEnabled'], startLiveRoutes);
     this.m_dfdCreated.resolve();
     this.whileInUse(user.checkLoaded()).done(this.onUserUpdated);
   }
@@ -185,6 +187,12 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
     }
   };
 }
+
+/** Whoever is watched moves by his live route. The manager of these works from its first call on. */
+const startLiveRoutes = (calls: ItemCall<ITracker>[]): void => {
+  if (calls.some(({ currentTarget }) => currentTarget.getMonitoringEnabled()))
+    appDomain.app.getCurrentRouteManager?.();
+};
 
 /** What the server is told of a tracker that it shall add. */
 const describe = (tracker: ITracker): RequestData => ({

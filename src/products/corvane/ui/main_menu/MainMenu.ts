@@ -63,8 +63,6 @@ export class MainMenu extends Page {
     showAddedRows(this);
     this.ui('helpButtonContainer')!.setVisible(isInTariff(ServiceIds.TRACKER_HELP_ON_ROAD));
     this.m_tracker?.setMonitoringEnabled(true);
-    // Whoever is watched moves by it.
-    app.getCurrentRouteManager();
     this.m_messages = app.getMessageManager();
     this.m_messages.on(MessageEvents.UNREAD_COUNT_UPDATED, this.showUnreadCount);
     this.m_messages.setAutoUnreadReload(true);

@@ -181,8 +181,6 @@ export class Map extends Page {
     const tracker = appDomain.app.getTracker()!;
     this.m_tracker = tracker;
     if (!tracker.getMonitoringBlocked()) {
-      // Whoever is watched moves by it.
-      appDomain.app.getCurrentRouteManager();
       const icon = this.m_trackerIconDesc.map;
       const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
       this.m_trackerMark = new TrackerMark(marker, tracker);
