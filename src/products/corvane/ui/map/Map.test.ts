@@ -72,9 +72,11 @@ test('a map that could not be loaded says so, and is there at the second try', a
   settings.mapProvider = 'localhost:1';
   await open('mapPage');
   await expect.poll(() => isShown('retryButton')).toBe(true);
-  expect([car.getMonitoringEnabled(), isShown('watchSelfButton')]).toEqual([false, false]);
-  settings.mapProvider = '';
+  expect(isShown('watchSelfButton')).toBe(false);
+  // The panel needs no map.
   drive(car, 53.5, 10);
+  expect(page.ui('trackerPosInfo')!.get$Dom().text()).toContain('Moves');
+  settings.mapProvider = '';
   await tapOn('retryButton');
   await expect.poll(readMarks).toEqual(['Silver estate']);
   await expect.poll(() => isShown('retryButton')).toBe(false);

@@ -79,6 +79,8 @@ export class Map extends Page {
   private m_isOpen = false;
   /** There is none before the map stands. */
   private m_camera?: GoogleCamera;
+  /** Of whom the panel tells, which needs no map. */
+  private m_monitored: ITracker | null = null;
   /** Whose map it is, as long as it can be seen. */
   private m_tracker: ITracker | null = null;
   /** None when the tariff forbids to watch the vehicle. */
@@ -162,8 +164,10 @@ export class Map extends Page {
 
   private open(): void {
     const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
+    const tracker = appDomain.app.getTracker()!;
     this.m_isOpen = true;
-    this.setTracker(appDomain.app.getTracker());
+    this.setTracker(tracker);
+    if (!tracker.getMonitoringBlocked()) this.monitor(tracker);
     notice.setVisible(false);
     map.invalidateSize();
     map.showSpinner();
@@ -180,7 +184,7 @@ export class Map extends Page {
     if (!this.m_camera) this.bindMap();
     const tracker = appDomain.app.getTracker()!;
     this.m_tracker = tracker;
-    if (!tracker.getMonitoringBlocked()) {
+    if (tracker === this.m_monitored) {
       const icon = this.m_trackerIconDesc.map;
       const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
       this.m_trackerMark = new TrackerMark(marker, tracker);
@@ -214,6 +218,14 @@ export class Map extends Page {
     this.m_trackerMark?.remove();
     this.m_trackerMark = undefined;
     this.m_tracker = null;
+    this.monitor(null);
+  }
+
+  private monitor(tracker: ITracker | null): void {
+    if (tracker === this.m_monitored) return;
+    this.m_monitored?.setMonitoringEnabled(false);
+    this.m_monitored = tracker;
+    tracker?.setMonitoringEnabled(true);
   }
 
   private invalidateButtons(tracker: ITracker): void {

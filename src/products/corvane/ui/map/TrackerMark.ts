@@ -12,7 +12,7 @@ const describe = (tracker: ITracker, address: string): string => {
   return fill('TRACKER_INFO_TOOLTIP_TEMPLATE', { name: tracker.getName(), address, coords });
 };
 
-/** A vehicle on the map. It is monitored, and moves, until its mark is removed. */
+/** A vehicle on the map, which moves with it until it is removed. */
 export class TrackerMark extends MapMark {
   private readonly m_onMove = () => {
     const place = this.m_tracker.getGeoPos();
@@ -29,14 +29,12 @@ export class TrackerMark extends MapMark {
       () => findAddress(m_tracker.getGeoPos()),
       (address) => describe(m_tracker, address),
     );
-    m_tracker.setMonitoringEnabled(true);
     WatchHelper.addWatch('setPos', m_tracker, this.m_onMove);
     this.m_onMove();
   }
 
   override remove(): void {
     WatchHelper.removeWatch('setPos', this.m_tracker, this.m_onMove);
-    this.m_tracker.setMonitoringEnabled(false);
     super.remove();
   }
 }
