@@ -130,6 +130,14 @@ test('who presses Enter gets the first result, but none that was found for an ea
   await expect.poll(readRows).toEqual(['Motorbike']);
   press('Enter');
   expect(account.selected.tracker?.getName()).toBe('Motorbike');
+
+  type('lin');
+  await expect.poll(readRows).toEqual(['Lindenstraße 1, Hamburg']);
+  await commands.breakNext(account.service, 'geocoding/g/json', 'late');
+  type('ulmen');
+  await expect.poll(readRows).toEqual([]);
+  press('Enter');
+  expect([$('#textInput').val(), getMarks()]).toEqual(['ulmen', []]);
 });
 
 test('where there are places of the own, an address can become one', async () => {
@@ -148,7 +156,13 @@ test('where there are places of the own, an address can become one', async () =>
     getUIManager: () => ({ alert }),
   });
   type('rosen');
-  await expect.poll(readRows).toEqual(['Rosengarten', 'Rosenstraße 1, Hamburg']);
+  await expect.poll(readRows).toEqual(['Rosenstraße 1, Hamburg']);
+  // Not every map shows them.
+  map.ui('searchControl')!.setParams({ poiLayer: { getViews: () => undefined } });
+  type('rosen');
+  await expect.poll(readRows).toEqual(['Rosenstraße 1, Hamburg', 'Rosengarten']);
+  press('ArrowDown');
+  await expect.poll(getMarks).toHaveLength(1);
   press('ArrowUp');
   tap(getMarks()[0].ui('addPoiButton') as BaseUIControl);
   expect(editor.setName).toHaveBeenCalledWith('Rosenstraße 1, Hamburg');

@@ -82,10 +82,11 @@ export class SearchControl extends BaseUIControl {
   private search(): void {
     const { app } = appDomain;
     this.showList();
+    // What has no layer could not be shown on this map.
     this.m_searcher.setParams({
       trackerManager: app.getTrackerManager(),
-      poiManager: app.getPoiManager?.(),
-      zoneManager: app.getZoneManager?.(),
+      poiManager: this.m_poiLayer && app.getPoiManager?.(),
+      zoneManager: this.m_zoneLayer && app.getZoneManager?.(),
     });
     const text = this.m_textInput.getText().trim();
     this.m_notice.setVisible(false);

@@ -55,6 +55,22 @@ test('only the last text of a row is searched for, and ten results are the most'
   expect(readNames().at(-1)).toBe('Ulmen 9');
 });
 
+test('ten addresses of the text before push no vehicle out', async () => {
+  giveNames('Buche', 'Eiche');
+  const answerNext = (text: string) => {
+    const results = Array.from({ length: 10 }, (_, index) => ({ formatted_address: `${text} ${index}` }));
+    const body = JSON.stringify({ status: 'OK', results });
+    return commands.breakNext(account.service, 'geocoding/g/json', { body });
+  };
+  await answerNext('Buchenweg');
+  search('buchen');
+  await expect.poll(readNames).toHaveLength(10);
+  await answerNext('Buchenhain');
+  search('buche');
+  await expect.poll(readNames).toContain('Buchenhain 0');
+  expect(readNames()).toContain('Buche');
+});
+
 test('addresses for an earlier text are dropped', async () => {
   await commands.breakNext(account.service, 'geocoding/g/json', { pause: 100 });
   search('garten');

@@ -86,6 +86,8 @@ export class Searcher {
     const text = this.m_searchingNameOrAddress;
     const wanted = text.toLowerCase();
     changeAtOnce(this.m_results, () => {
+      // An address that was found for an earlier text stays if it holds this one, too.
+      this.m_results.filterItems((result) => result.getName().toLowerCase().includes(wanted));
       for (const [type, source] of sources) {
         if (!source || !(types & type)) continue;
         const items = source.getCollection().toArray();
@@ -134,9 +136,11 @@ export class Searcher {
     this.m_results.filterItems((result) => result.getSearchType() !== type || found.has(result.getId()));
   }
 
+  /** Addresses give way to what has its name from the user. */
   private checkSize(): void {
-    const surplus = this.m_results.toArray().slice(Searcher.SEARCHER_MAX_ITEMS);
-    for (const result of surplus) this.m_results.removeItem(result.getId());
+    const isAddress = (result: SearcherResult) => result.getSearchType() === SearchTypes.ADDRESS;
+    const ranked = [...this.m_results.toArray()].sort((a, b) => Number(isAddress(a)) - Number(isAddress(b)));
+    for (const result of ranked.slice(Searcher.SEARCHER_MAX_ITEMS)) this.m_results.removeItem(result.getId());
   }
 }
 
