@@ -48,14 +48,6 @@ export interface IGeoMap extends Observable, TypedMap {
   remove?(): void;
 }
 
-/** A disc that is drawn, in the place of a picture. */
-export interface DiscIcon {
-  /** In pixels. */
-  radius: number;
-  fillColor: string;
-  strokeColor: string;
-}
-
 export interface MarkerOptions {
   icon: ImageFields | DiscIcon;
   title?: string;
@@ -119,6 +111,12 @@ export interface IMapLine extends Observable {
 export interface PolygonStyle extends StrokeOptions {
   fillColor?: string;
   fillOpacity?: number;
+}
+
+/** A disc that is drawn, in the place of a picture. */
+export interface DiscIcon extends PolygonStyle {
+  /** Its radius, in pixels. */
+  scale: number;
 }
 
 export interface PolygonOptions extends ShapeOptions {

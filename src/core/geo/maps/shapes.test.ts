@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { setDrawing } from './drawing';
 import { GoogleMap } from './google/GoogleMap';
 import type { MapApi } from './google/MapApi';
 import { type FakePolygon, maps } from './google/mapApi.fixture';
@@ -78,6 +79,8 @@ test('a finger drags an area that can be dragged, and the map beside it', async 
     way.lng += lng;
   });
   await nextFrame();
+  // Some browsers begin to drag the map with it.
+  map.getDiv().addEventListener('pointerdown', () => told.push('map pointerdown'));
   const drag = (x: number) => {
     for (const type of ['pointerdown', 'mousedown']) touch(type, x);
     for (const type of ['pointermove', 'mousemove']) touch(type, x + 20);
@@ -90,7 +93,7 @@ test('a finger drags an area that can be dragged, and the map beside it', async 
   expect(way.lat).toBeCloseTo(0);
   told = [];
   drag(-140);
-  expect(told).toEqual(['map dragstart']);
+  expect(told).toEqual(['map pointerdown', 'map dragstart']);
 });
 
 test("the areas of a provider's map tell the same, though its script keeps taps to itself", () => {
@@ -108,6 +111,13 @@ test("the areas of a provider's map tell the same, though its script keeps taps 
   area.fire('click');
   figure.fire('click');
   expect(told).toEqual(['area click', 'map click', 'figure click']);
+
+  // While somebody draws, the area lets his taps through.
+  told = [];
+  setDrawing(map, true);
+  area.fire('click');
+  figure.fire('click');
+  expect(told).toEqual(['map click', 'figure click']);
   area.fire('dragstart');
   area.setPath([new api.LatLng(54.54, 7.95)]);
   area.fire('drag');

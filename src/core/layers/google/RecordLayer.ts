@@ -4,6 +4,7 @@ import type { IHashTableCollection } from '#core/collections/IHashTableCollectio
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
 import { Clearing } from '#core/layers/Clearing';
 import type { IView } from '#core/layers/IView';
+import { keepInView } from '#core/layers/keepInView';
 import { keepNamesApart } from '#core/layers/keepNamesApart';
 import type { Point } from '#core/math/Point';
 import { Classes } from '#core/system/Classes';
@@ -49,6 +50,10 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
   override construct(options?: LayerParams<M>): void {
     super.construct(options);
     this.m_views.addItemsWatch(['setIsSelected'], () => this.showNames());
+    // Who walks from mark to mark with the keyboard sees where he is.
+    this.m_$container.on('focusin', ({ target }) => {
+      if (target.matches(':focus-visible')) keepInView(target, this.m_map!, this.m_overlay!);
+    });
   }
 
   override setVisible(visible: boolean): void {

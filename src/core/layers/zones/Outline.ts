@@ -2,9 +2,6 @@ import type { LatLng } from '#core/geo/maps/IGeoMap';
 import { HVMath } from '#core/math/HVMath';
 import { Point } from '#core/math/Point';
 
-/** Edges that meet at a smaller angle lie on each other for the eye. */
-const MIN_ANGLE = Math.cos(HVMath.degToRad(1));
-
 /** The fewest corners of an area. */
 export const MIN_CORNERS = 3;
 
@@ -16,15 +13,14 @@ export class Outline {
   constructor(
     readonly corners: LatLng[],
     public isClosed: boolean,
+    /** In degrees. Edges that meet at a smaller one lie on each other for the eye. */
+    private readonly m_minAngle = 1,
   ) {}
 
   canMove(index: number, place: LatLng): boolean {
     const { corners } = this;
     if (corners.length < MIN_CORNERS) return true;
-    const moved = new Outline(
-      [...corners.slice(0, index), place, ...corners.slice(index + 1)],
-      this.isClosed,
-    );
+    const moved = this.with([...corners.slice(0, index), place, ...corners.slice(index + 1)]);
     const [last, next] = [moved.stepFrom(index, -1), moved.stepFrom(index, 1)];
     const isSharp = [last, index, next].some((corner) => moved.isSharp(corner));
     return !isSharp && !moved.isCrossed(last) && !moved.isCrossed(index);
@@ -33,7 +29,7 @@ export class Outline {
   canRemove(index: number): boolean {
     const { corners } = this;
     if (corners.length <= MIN_CORNERS) return !this.isClosed;
-    const left = new Outline([...corners.slice(0, index), ...corners.slice(index + 1)], this.isClosed);
+    const left = this.with([...corners.slice(0, index), ...corners.slice(index + 1)]);
     const next = index % left.corners.length;
     const last = left.stepFrom(next, -1);
     return !left.isSharp(last) && !left.isSharp(next) && !left.isCrossed(last);
@@ -44,7 +40,7 @@ export class Outline {
     const { corners } = this;
     if (this.isClosed) return corners.length < MIN_CORNERS ? 0 : corners.length;
     for (let count = corners.length; count >= MIN_CORNERS; count--) {
-      const ring = new Outline(corners.slice(0, count), true);
+      const ring = this.with(corners.slice(0, count), true);
       if (!ring.isCrossed(count - 1) && !ring.isSharp(count - 1) && !ring.isSharp(0)) return count;
     }
     return 0;
@@ -53,6 +49,10 @@ export class Outline {
   /** Whether there is an edge from a corner to the next one. */
   hasEdge(index: number): boolean {
     return this.isClosed || index < this.corners.length - 1;
+  }
+
+  private with(corners: LatLng[], isClosed = this.isClosed): Outline {
+    return new Outline(corners, isClosed, this.m_minAngle);
   }
 
   private stepFrom(index: number, step: 1 | -1): number {
@@ -67,7 +67,7 @@ export class Outline {
     return HVMath.isLinesCloseToParallel(
       ...([at.lng, at.lat, from.lng, from.lat] as const),
       ...([at.lng, at.lat, to.lng, to.lat] as const),
-      MIN_ANGLE,
+      Math.cos(HVMath.degToRad(this.m_minAngle)),
     );
   }
 

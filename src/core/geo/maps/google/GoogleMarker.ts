@@ -1,21 +1,12 @@
 import { Observable } from '#core/base/Observable';
+import { isDrawing } from '#core/geo/maps/drawing';
 import type { DiscIcon, IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
 import type { ImageFields } from '#core/resources/IImageDesc';
 import type { ApiMap, ApiMarker, MapApi } from './MapApi';
 
 /** A disc, or a part of a strip of pictures, as the script takes it. */
 function createIcon({ Point, Size, SymbolPath }: MapApi, icon: ImageFields | DiscIcon): object {
-  if ('radius' in icon) {
-    const { radius, fillColor, strokeColor } = icon;
-    return {
-      path: SymbolPath.CIRCLE,
-      scale: radius,
-      fillColor,
-      fillOpacity: 1,
-      strokeColor,
-      strokeWeight: 2,
-    };
-  }
+  if ('scale' in icon) return { ...icon, path: SymbolPath.CIRCLE };
   const { url, w = 0, h = 0, sw, sh, offset, anchor } = icon;
   return {
     url,
@@ -36,8 +27,11 @@ export class GoogleMarker extends Observable implements IMapMarker {
   ) {
     super();
     this.m_marker = new m_api.Marker({ ...options, clickable, icon: createIcon(m_api, icon), map: m_map });
-    for (const name of ['click', 'dragstart', 'dragend'])
-      this.m_marker.addListener(name, () => this.trigger(name));
+    this.m_marker.addListener('click', (tap) => {
+      if (options.draggable || !isDrawing(m_map)) this.trigger('click');
+      else m_api.event.trigger(m_map, 'click', tap);
+    });
+    for (const name of ['dragstart', 'dragend']) this.m_marker.addListener(name, () => this.trigger(name));
     this.m_marker.addListener('drag', ({ latLng }) =>
       this.trigger('drag', { lat: latLng.lat(), lng: latLng.lng() }),
     );

@@ -35,6 +35,7 @@ interface ApiObject {
 
 export interface ApiMap extends ApiObject {
   mapTypes: { set(id: string, type: object): void };
+  getDiv(): HTMLElement;
   getCenter(): ApiLatLng;
   setCenter(place: LatLng): void;
   getZoom(): number;

@@ -1,4 +1,5 @@
 import type { Observable } from '#core/base/Observable';
+import { isDrawing } from '#core/geo/maps/drawing';
 import type { ApiLine, ApiMap, MapApi } from './MapApi';
 
 /** Lets a shape tell of its taps. The script keeps them from the map, which gets to hear of them here. */
@@ -10,7 +11,8 @@ export function listenToTaps(
   holdsTaps = false,
 ): void {
   drawn?.addListener('click', (tap) => {
-    shape.trigger('click', { lat: tap.latLng.lat(), lng: tap.latLng.lng() });
+    if (holdsTaps || !isDrawing(map))
+      shape.trigger('click', { lat: tap.latLng.lat(), lng: tap.latLng.lng() });
     if (!holdsTaps) event.trigger(map, 'click', tap);
   });
 }

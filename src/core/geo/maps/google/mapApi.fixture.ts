@@ -155,6 +155,7 @@ export class FakeMap extends Source implements ApiMap {
   getCenter = () => new Place(this.options.center.lat, this.options.center.lng);
   getZoom = () => this.options.zoom;
   getBounds = () => ({ contains: () => true });
+  getDiv = () => this.div;
   getStreetView = () => this.m_streetView;
 
   setCenter(center: LatLng): void {

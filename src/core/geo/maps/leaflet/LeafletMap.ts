@@ -1,7 +1,17 @@
-import { Control, Map as Leaflet, type LeafletMouseEvent, type TileLayer } from 'leaflet';
+import {
+  Control,
+  Map as Leaflet,
+  type LeafletKeyboardEvent,
+  type LeafletMouseEvent,
+  type PanOptions,
+  type Point as Pixel,
+  type PointExpression,
+  type TileLayer,
+} from 'leaflet';
 import './leafletMap.css';
 import { Observable } from '#core/base/Observable';
 import type { GeoBounds } from '#core/geo/IGeoObject';
+import { isDrawing } from '#core/geo/maps/drawing';
 import type { TileSource } from '#core/geo/maps/google/IMapType';
 import type {
   GeoMapOptions,
@@ -36,6 +46,16 @@ const WORLD: [number, number][] = [
 /** Pixels between what has to be seen and the edge, so that marks at its ends are whole. */
 const MARGIN = 24;
 
+/** Pixels that the map goes with each press of an arrow key. */
+const KEY_STEP = 40;
+
+/** A map that is at once where it was moved to, since the next move counts on it. Only a flick of the finger runs out. */
+class Ground extends Leaflet {
+  override panBy(offset: PointExpression, options?: PanOptions): this {
+    return super.panBy(offset, { animate: false, ...options });
+  }
+}
+
 /** The map that needs no provider: tiles, and what lies on them, drawn with Leaflet. */
 export class LeafletMap extends Observable implements IGeoMap {
   readonly ownTypes = [];
@@ -53,13 +73,14 @@ export class LeafletMap extends Observable implements IGeoMap {
   constructor(container: HTMLElement, { center, zoom, minZoom, maxZoom, zoomControl }: GeoMapOptions) {
     super();
     const isAnimated = !prefersLessMotion();
-    this.m_map = new Leaflet(container, {
+    this.m_map = new Ground(container, {
       center,
       zoom,
       minZoom,
       maxZoom,
       maxBounds: WORLD,
       maxBoundsViscosity: 1,
+      keyboardPanDelta: KEY_STEP,
       trackResize: false,
       worldCopyJump: true,
       attributionControl: false,
@@ -68,6 +89,8 @@ export class LeafletMap extends Observable implements IGeoMap {
       fadeAnimation: isAnimated,
       inertia: isAnimated,
     });
+    container.role = 'application';
+    container.ariaLabel = Strings.get('MAP');
     this.m_shapes = new LineCanvas(this.m_map);
     if (zoomControl) this.addZoomButtons();
     this.m_map
@@ -81,7 +104,14 @@ export class LeafletMap extends Observable implements IGeoMap {
       })
       .on('moveend', () => this.onStand())
       .on('resize', () => this.trigger('resize'))
-      .on('click', (event: LeafletMouseEvent) => this.onTap(event));
+      .on('click', ({ layerPoint, originalEvent }: LeafletMouseEvent) => {
+        if (!isOnLayer(originalEvent)) this.tap(layerPoint);
+      })
+      // The arrow keys move the map, and Enter taps what they have brought to its middle.
+      .on('keydown', ({ originalEvent: { target, key } }: LeafletKeyboardEvent) => {
+        if (target === container && key === 'Enter')
+          this.tap(this.m_map.containerPointToLayerPoint(this.m_map.getSize().divideBy(2)));
+      });
     this.m_stopResizing = onWindowResize(() => this.m_map.invalidateSize({ debounceMoveend: true }));
   }
 
@@ -171,10 +201,10 @@ export class LeafletMap extends Observable implements IGeoMap {
     else move();
   }
 
-  private onTap({ layerPoint, latlng: { lat, lng }, originalEvent }: LeafletMouseEvent): void {
-    if (isOnLayer(originalEvent)) return;
-    const shape = this.m_shapes.findAt(layerPoint);
-    shape?.trigger('click', { lat, lng });
+  private tap(point: Pixel): void {
+    const { lat, lng } = this.m_map.layerPointToLatLng(point);
+    const shape = this.m_shapes.findAt(point);
+    if (shape?.holdsTaps || !isDrawing(this)) shape?.trigger('click', { lat, lng });
     if (!shape?.holdsTaps) this.trigger('click', { lat, lng });
   }
 

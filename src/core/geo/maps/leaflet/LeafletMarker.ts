@@ -1,39 +1,31 @@
-import { DivIcon, type Map as Leaflet, Marker } from 'leaflet';
+import {
+  type Map as Leaflet,
+  type LeafletEvent,
+  type LeafletKeyboardEvent,
+  type LatLng as LeafletLatLng,
+  Marker,
+  Point,
+} from 'leaflet';
 import { Observable } from '#core/base/Observable';
 import type { DiscIcon, IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
 import type { ImageFields } from '#core/resources/IImageDesc';
-import { ImageDesc } from '#core/resources/ImageDesc';
+import { createIcon } from './createIcon';
 import { LeafletInfoWindow } from './LeafletInfoWindow';
+
+/** So many pixels a marker that can be dragged goes with each press of an arrow key. */
+const STEP = 8;
+const ARROWS: Record<string, Point> = {
+  ArrowLeft: new Point(-STEP, 0),
+  ArrowRight: new Point(STEP, 0),
+  ArrowUp: new Point(0, -STEP),
+  ArrowDown: new Point(0, STEP),
+};
+
+/** Pixels around a marker that stay in sight while keys move it. */
+const PADDING: [number, number] = [60, 60];
 
 /** More than the pixels by which a marker further down stands before others. */
 const LEVEL = 100_000;
-
-const BORDER = 2;
-
-function createDisc({ radius, fillColor, strokeColor }: DiscIcon): DivIcon {
-  const html = document.createElement('div');
-  const size = 2 * (radius + BORDER);
-  Object.assign(html.style, { height: '100%', borderRadius: '50%', background: fillColor });
-  html.style.border = `${BORDER}px solid ${strokeColor}`;
-  return new DivIcon({ className: 'halvern-Map-Marker', html, iconSize: [size, size] });
-}
-
-/** Shows the part of a strip of pictures that the image table names. */
-function createIcon(image: ImageFields | DiscIcon): DivIcon {
-  if ('radius' in image) return createDisc(image);
-  const { w = 0, h = 0, sw, sh, anchor } = image;
-  const [x, y] = [Math.abs(anchor?.x ?? 0), Math.abs(anchor?.y ?? 0)];
-  const html = document.createElement('div');
-  html.setAttribute('style', new ImageDesc(image).getStyle());
-  if (sw && sh) html.style.backgroundSize = `${sw}px ${sh}px`;
-  return new DivIcon({
-    className: 'halvern-Map-Marker',
-    html,
-    iconSize: [w, h],
-    iconAnchor: [x, y],
-    popupAnchor: [w / 2 - x, -y],
-  });
-}
 
 export class LeafletMarker extends Observable implements IMapMarker {
   private readonly m_marker: Marker;
@@ -56,8 +48,9 @@ export class LeafletMarker extends Observable implements IMapMarker {
     this.m_marker
       .on('click', () => this.trigger('click'))
       .on('dragstart', () => this.trigger('dragstart'))
-      .on('drag', () => this.trigger('drag', this.m_marker.getLatLng()))
+      .on('drag', (event) => this.onDrag(event as LeafletEvent & { originalEvent: MouseEvent | TouchEvent }))
       .on('dragend', () => this.trigger('dragend'));
+    if (draggable) this.m_marker.on('keydown', (event) => this.onKey(event));
     this.m_visible = visible;
     this.setPosition(position);
   }
@@ -83,6 +76,28 @@ export class LeafletMarker extends Observable implements IMapMarker {
 
   remove(): void {
     this.m_marker.remove();
+  }
+
+  /** Its point comes under the finger, wherever that took hold of the picture. */
+  private onDrag({ originalEvent }: { originalEvent: MouseEvent | TouchEvent }): void {
+    const finger = 'touches' in originalEvent ? originalEvent.touches[0] : originalEvent;
+    this.dragTo(this.m_map.mouseEventToLatLng(finger as MouseEvent));
+  }
+
+  private onKey({ originalEvent }: LeafletKeyboardEvent): void {
+    const way = ARROWS[originalEvent.key];
+    if (!way) return;
+    originalEvent.preventDefault();
+    const pixel = this.m_map.latLngToLayerPoint(this.m_marker.getLatLng()).add(way);
+    this.trigger('dragstart');
+    this.dragTo(this.m_map.layerPointToLatLng(pixel));
+    this.trigger('dragend');
+    this.m_map.panInside(this.m_marker.getLatLng(), { padding: PADDING, animate: false });
+  }
+
+  private dragTo(place: LeafletLatLng): void {
+    this.m_marker.setLatLng(place);
+    this.trigger('drag', place);
   }
 
   private update(): void {

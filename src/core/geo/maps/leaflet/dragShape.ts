@@ -4,8 +4,8 @@ import type { Observable } from '#core/base/Observable';
 /** Pixels that a finger may tremble before it drags. */
 const TREMBLE = 3;
 
-/** What begins a drag of the map itself. */
-const MAP_STARTS = ['mousedown', 'touchstart'];
+/** What begins a drag of the map itself: the first in browsers that don't know fingers from mice. */
+const MAP_STARTS = ['pointerdown', 'mousedown', 'touchstart'];
 
 /**
  * Lets a finger drag a shape instead of the map below it: the shape tells of "dragstart", "drag" and "dragend".

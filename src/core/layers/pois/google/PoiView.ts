@@ -1,8 +1,8 @@
+import { setDrawing } from '#core/geo/maps/drawing';
 import type { IGeoMap, IMapMarker, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { BaseView } from '#core/layers/BaseView';
-import { keepInView } from '#core/layers/keepInView';
-import { placeIcon } from '#core/layers/placeIcon';
+import type { ViewsLayer } from '#core/layers/google/RecordLayer';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { IPoi } from '#core/pois/IPoi';
 import type { IPoiEditor } from '#core/pois/IPoiEditor';
@@ -27,20 +27,13 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
   declare protected m_dataModelEditor?: IPoiEditor;
   protected m_map!: IGeoMap;
   protected m_overlay!: IMapOverlay;
+  protected m_layer!: ViewsLayer;
   private m_icon?: IImageDesc;
   /** In the place of the icon, only while the place is edited. */
   private m_marker?: IMapMarker;
   private readonly m_validate = () => void this.validate();
   private readonly m_move = (_event: unknown, { lat, lng }: LatLng) =>
     this.m_dataModelEditor!.setPos(new GeoPoint(lng, lat));
-
-  override onCreated(): void {
-    super.onCreated();
-    // Who walks from mark to mark with the keyboard sees where he is.
-    this.m_$dom.on('focus', () => {
-      if (this.m_$dom[0]!.matches(':focus-visible')) keepInView(this.m_$dom[0]!, this.m_map, this.m_overlay);
-    });
-  }
 
   override getDataModel(): IPoi {
     return this.m_dataModel!;
@@ -57,13 +50,15 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
   }
 
   draw(): void {
-    const pos = this.getPos();
-    if (this.m_icon && pos?.isValid()) placeIcon(this.m_$dom, this.m_icon, pos, this.m_overlay);
+    const place = this.m_icon && this.findPlace();
+    const pixel = place && this.m_overlay.getProjection()?.fromLatLngToDivPixel(place);
+    const isShown = pixel && (this.m_layer.takeRoom(pixel) || this.m_isSelected);
+    this.m_layer.place(this.m_$dom[0], isShown ? pixel : undefined);
   }
 
   invalidatePos(): void {
-    this.setVisible(Boolean(this.m_icon) && this.isHasPos());
-    this.draw();
+    this.m_marker?.setPosition(this.findPlace());
+    this.m_layer.redraw();
   }
 
   protected override doSetDataModel(): void {
@@ -75,8 +70,13 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
     this.m_marker?.remove();
     this.m_marker = undefined;
     this.m_map.off('click', this.m_move);
+    setDrawing(this.m_map, this.m_isEditing);
     if (this.m_isEditing) this.beginMoving(this.m_dataModelEditor!);
     this.validate();
+  }
+
+  private findPlace(): LatLng | undefined {
+    return this.isHasPos() ? (this.getPos() as LatLng) : undefined;
   }
 
   private beginMoving(editor: IPoiEditor): void {
@@ -86,17 +86,19 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
     this.m_marker = this.m_map.createMarker({
       icon: this.m_icon,
       title: editor.getName(),
-      position: this.getPos() as LatLng,
       draggable: true,
       clickable: true,
       zIndex: Z_INDEX,
     });
     this.m_marker.on('dragstart', () => this.setIsSelected(true)).on('drag', this.m_move);
+    this.invalidatePos();
   }
 
   protected override updateInfo(): void {
     const poi = this.getDataModel();
     this.m_icon = Images.get(`PoiIcon${poi.getIconId()}`, 'PoiIconDefault')?.map;
+    const { x, y } = this.m_icon?.anchor ?? { x: 0, y: 0 };
+    this.m_$dom.css({ marginLeft: -Math.abs(x), marginTop: -Math.abs(y) });
     this.jq('icon').html(this.m_icon?.getDiv() ?? '');
     this.jq('name').text(poi.getName());
     this.invalidatePos();

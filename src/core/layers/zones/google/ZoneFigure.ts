@@ -31,11 +31,15 @@ export class ZoneFigure extends Observable {
   }
 
   static readonly ZONE_EDITOR_POLYGON_SETTINGS = {
-    polygon: { fillOpacity: 0.5 },
+    polygon: { strokeOpacity: 0, strokeWeight: 3, fillOpacity: 0.5, draggable: true },
     polyline: { strokeOpacity: 1, strokeWeight: 3 },
     /** So wide are the edges for a finger, and so far from a corner begins what is an edge. */
     insertPolyline: { strokeOpacity: 0, strokeWeight: 16 },
-    points: { radius: 8, fillColor: '#eeeeee' },
+    /** The corners. */
+    points: {
+      default: { scale: 8, strokeOpacity: 0.8, strokeWeight: 2, fillOpacity: 1, fillColor: '#eeeeee' },
+    },
+    minLinesLinesAngleDeg: 1,
   };
 
   static {
@@ -59,9 +63,10 @@ export class ZoneFigure extends Observable {
     private m_color: string,
   ) {
     super();
-    this.m_outline = new Outline([...corners], isClosed);
+    const { polygon, minLinesLinesAngleDeg } = ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS;
+    this.m_outline = new Outline([...corners], isClosed, minLinesLinesAngleDeg);
     const shared = { zIndex: Z_INDEX, holdsTaps: true };
-    this.m_area = m_map.createPolygon({ ...shared, style: this.getFill(), draggable: true });
+    this.m_area = m_map.createPolygon({ ...shared, style: this.getFill(), draggable: polygon.draggable });
     this.m_line = m_map.createLine({ ...shared, zIndex: Z_INDEX + 1, strokes: this.getStrokes() });
     this.m_area
       .on('click', () => this.trigger('areaTap'))
@@ -133,7 +138,7 @@ export class ZoneFigure extends Observable {
   }
 
   private getIcon(): DiscIcon {
-    return { ...ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS.points, strokeColor: this.m_color };
+    return { ...ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS.points.default, strokeColor: this.m_color };
   }
 
   private createHandle(position: LatLng): IMapMarker {

@@ -1,6 +1,7 @@
 import $ from 'jquery';
 import { findBounds } from '#core/geo/findBounds';
 import type { GeoBounds } from '#core/geo/IGeoObject';
+import { setDrawing } from '#core/geo/maps/drawing';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { keepInView } from '#core/layers/keepInView';
 import { GeoPoint } from '#core/math/GeoPoint';
@@ -59,6 +60,7 @@ export class ZonePolygonEditableView extends ZonePolygonView {
   protected override doInvalidateEditing(): void {
     this.m_figure?.clear();
     this.m_map.off('click', this.m_closeMenu);
+    setDrawing(this.m_map, this.m_isEditing);
     this.m_figure = this.m_isEditing ? this.createFigure(this.m_dataModelEditor!) : undefined;
     this.m_$dom.attr('data-editing', String(this.m_isEditing));
     this.closeMenu();
@@ -100,6 +102,7 @@ export class ZonePolygonEditableView extends ZonePolygonView {
     removeButton.setDisabled(!figure.canRemoveCorner(index));
     this.draw();
     keepInView(this.m_menu.get$Dom()[0], this.m_map, this.m_overlay);
+    (canClose ? closeButton : removeButton).focus();
   }
 
   private closeMenu(): void {
@@ -116,6 +119,8 @@ export class ZonePolygonEditableView extends ZonePolygonView {
       this.trigger('outlineClosed');
     });
     menu.ui('removeVertexButton')!.on('vclick', () => this.m_figure!.removeCorner(this.m_menuCorner!));
+    // It is gone now, and the keyboard goes on from the map.
+    menu.on('vclick', () => this.m_map.getDiv().focus({ preventScroll: true }));
     return menu;
   }
 }

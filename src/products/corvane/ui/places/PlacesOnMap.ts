@@ -47,9 +47,11 @@ export class PlacesOnMap extends BaseUIControl {
       this.ui('routePanel')!.setVisible(false);
     });
     // One thing on the map is edited at a time: the lists would offer to begin with another.
-    this.getMap().on('beginEditing endEditing', ({ type }) =>
-      this.getButton().setDisabled(type === 'beginEditing'),
-    );
+    this.getMap().on('beginEditing endEditing', ({ type }) => {
+      this.getButton().setDisabled(type === 'beginEditing');
+      this.callLater(this.keepFocus);
+    });
+    this.on('vclick', () => this.callLater(this.keepFocus));
     bindRoute(this.getMap(), this.ui<RouteViewControl>('routePanel')!);
     for (const id of ['zonesButton', 'poisButton']) this.ui(id)!.on('vclick', () => this.showList(id));
     onMapOpened(this.getMap(), () => this.start());
@@ -139,6 +141,13 @@ export class PlacesOnMap extends BaseUIControl {
   private closeList(): void {
     this.getButton().setPressed(false);
     this.ui('placesSheet')!.setVisible(false);
+  }
+
+  /** Many a button goes with its panel or list when it is tapped. The keyboard goes on from the map. */
+  private keepFocus(): void {
+    const { activeElement, body } = document;
+    const isLost = activeElement === body || !activeElement?.getClientRects().length;
+    if (isLost) this.getMap().getMap()?.getDiv().focus({ preventScroll: true });
   }
 
   private getMap(): GoogleMapControl {

@@ -1,0 +1,106 @@
+import $ from 'jquery';
+import { beforeEach, expect, test } from 'vitest';
+import { commands, userEvent } from 'vitest/browser';
+import { Consts } from '#core/consts/Consts';
+import { ZoneFigure } from '#core/layers/zones/google/ZoneFigure';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { tap as press } from '#core/ui/common/page.fixture';
+import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import {
+  open,
+  selectTracker,
+  settle,
+  signIn,
+  startApplication,
+  tap,
+} from '#products/corvane/application/running.fixture';
+
+const { service, container } = await startApplication({ mapPage: 'Map', optionsPage: 'Page' }, ['places']);
+const page = container.getPage('mapPage') as unknown as BaseUIControl;
+const getMap = () => page.ui<GoogleMapControl>('map')!.getMap()!;
+const isShown = (selector: string) => $(selector)[0]?.checkVisibility() ?? false;
+const readZones = async () => Object.values((await commands.readWorld(service)).zones)[0]!;
+const findCorners = () => $('[title="Corner"]').get();
+
+await signIn('anna.berg');
+selectTracker(0);
+
+beforeEach(async () => {
+  await open('optionsPage');
+  await open('mapPage');
+  await expect.poll(() => isShown('#placesButton')).toBe(true);
+  await tap('Zones and places');
+});
+
+const findMiddle = (element: Element) => {
+  const { x, y, width, height } = element.getBoundingClientRect();
+  return { clientX: x + width / 2, clientY: y + height / 2 };
+};
+
+/** Touches whatever is uppermost there. */
+const touch = (at: { clientX: number; clientY: number }, type = 'click') => {
+  const target = document.elementFromPoint(at.clientX, at.clientY)!;
+  target.dispatchEvent(new MouseEvent(type, { ...at, bubbles: true, cancelable: true, detail: 1 }));
+};
+
+test('the keyboard alone draws a zone, and changes it', async () => {
+  const { length } = await readZones();
+  await tap('Draw a zone');
+  await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
+  await expect.poll(() => document.activeElement).toBe(getMap().getDiv());
+  for (const arrow of ['{ArrowRight>2/}', '{ArrowDown>2/}', '']) await userEvent.keyboard(`{Enter}${arrow}`);
+  expect(findCorners()).toHaveLength(3);
+  findCorners()[0]!.focus();
+  const { clientX } = findMiddle(findCorners()[0]!);
+  await userEvent.keyboard('{ArrowLeft}');
+  expect(findMiddle(findCorners()[0]!).clientX).toBeLessThan(clientX);
+  await userEvent.keyboard('{Enter}{Enter}');
+  await settle();
+  expect([$('#hintLabel').text(), document.activeElement]).toEqual([
+    'Drag the corners. A tap on an edge adds one.',
+    getMap().getDiv(),
+  ]);
+  await tap('Save');
+  await expect.poll(readZones).toHaveLength(length + 1);
+  await expect.poll(() => document.activeElement).toBe(getMap().getDiv());
+});
+
+test('a tap on what stands on the map is one on the map while somebody draws', async () => {
+  await tap('Draw a zone');
+  const mark = () => $('.leaflet-marker-icon[title="Silver estate"]')[0]!;
+  await expect.poll(mark).toBeDefined();
+  touch(findMiddle(mark()));
+  expect(findCorners()).toHaveLength(1);
+  await tap('Cancel');
+  touch(findMiddle(mark()));
+  await expect.poll(() => $('.leaflet-popup').text()).toContain('Silver estate');
+});
+
+test('a place goes where its user taps, and its point is under the finger that drags it', async () => {
+  await tap('Places');
+  press(page.ui('poiList')!.findUI('#editPoiButton')[0]! as BaseUIControl);
+  await expect.poll(() => isShown('#poiPanel #nameInput')).toBe(true);
+  await settle();
+  const pin = $('.leaflet-marker-draggable')[0]!;
+  const readPoint = () => {
+    const { x, width, bottom } = pin.getBoundingClientRect();
+    return [x + width / 2, bottom].map(Math.round);
+  };
+  touch({ clientX: 150, clientY: 300 });
+  expect(readPoint()).toEqual([150, 300]);
+  const at = findMiddle(pin);
+  touch(at, 'mousedown');
+  for (const step of [20, 40]) touch({ ...at, clientX: at.clientX + step }, 'mousemove');
+  expect(readPoint()).toEqual([190, Math.round(at.clientY)]);
+  touch(at, 'mouseup');
+  await tap('Cancel');
+});
+
+test('a deployment can have larger corners', async () => {
+  const { ZONE_EDITOR_POLYGON_SETTINGS: settings } = ZoneFigure;
+  const points = { default: { ...settings.points.default, scale: 20 } };
+  Consts.configure({ ZONE_EDITOR_POLYGON_SETTINGS: { ...settings, points } } as never);
+  press(page.ui('zoneList')!.findUI('#editButton')[0]! as BaseUIControl);
+  await expect.poll(findCorners).not.toEqual([]);
+  expect(findCorners()[0]!.offsetWidth).toBeGreaterThan(39);
+});
