@@ -19,6 +19,8 @@ import { Validity } from '#core/utils/Validity';
 
 /** It stands above all other shapes. */
 const Z_INDEX = 5;
+/** Corners stand above all marks that can not be dragged. */
+const CORNER_Z_INDEX = 12;
 
 /**
  * The outline of a zone while it is edited. Each corner is a handle, a tap on an edge adds one, and the whole can be
@@ -149,7 +151,7 @@ export class ZoneFigure extends Observable {
       position,
       clickable: true,
       draggable: true,
-      zIndex: Z_INDEX,
+      zIndex: CORNER_Z_INDEX,
     });
     const findIndex = () => this.m_handles.indexOf(handle);
     return handle
