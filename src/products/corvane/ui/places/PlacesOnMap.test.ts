@@ -324,9 +324,13 @@ test('zones that could not be loaded are not told to be none', async () => {
   document.querySelector<HTMLElement>('dialog button')!.click();
   await commands.repair(service);
   await press(getPage().ui('placesButton'));
+  await commands.breakNext(service, 'gz_geozone_get', 'late');
   await press(getPage().ui('placesButton'));
   await press(getPage().ui('zonesButton'));
+  expect(isShown('#zoneList #spinner')).toBe(true);
+  await commands.repair(service);
   await expect.poll(readList).toContain('Harbour');
+  expect(isShown('#zoneList #spinner')).toBe(false);
 });
 
 test('what was changed elsewhere is seen when the list is opened', async () => {

@@ -129,8 +129,14 @@ export class PlacesOnMap extends BaseUIControl {
     this.ui('placesSheet')!.setVisible(isOpen);
     if (!isOpen) return;
     // Much may have been changed elsewhere; and nobody shall take a list that could not be loaded for an empty one.
-    for (const manager of this.getManagers())
-      manager.load().fail(appDomain.app.getUIManager().alertHttpError);
+    this.getManagers().forEach((manager, index) => {
+      const list = this.ui(['zoneList', 'poiList'][index])!;
+      list.showSpinner();
+      manager
+        .load()
+        .always(() => list.hideSpinner())
+        .fail(appDomain.app.getUIManager().alertHttpError);
+    });
   }
 
   private showList(buttonId: string): void {
