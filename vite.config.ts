@@ -1,4 +1,5 @@
 import { defineConfig, type Plugin } from 'vite';
+import version from './src/core/application/version.json' with { type: 'json' };
 
 const service = `http://localhost:${process.env.PORT || 8080}`;
 
@@ -8,8 +9,16 @@ const icons: Plugin = {
   buildStart: async () => void (await import('./scripts/icons.mjs')),
 };
 
+/** Puts the version beside the start page, where an older one that is still open asks for it. */
+const versionFile: Plugin = {
+  name: 'version file',
+  generateBundle() {
+    this.emitFile({ type: 'asset', fileName: 'version.json', source: JSON.stringify(version) });
+  },
+};
+
 export default defineConfig({
-  plugins: [icons],
+  plugins: [icons, versionFile],
   // Relative addresses let the built site run in any folder of any web server.
   base: './',
   // Without requests, effects and promises of its own, which nobody here uses.
@@ -17,6 +26,8 @@ export default defineConfig({
   build: {
     target: 'es2022',
     assetsInlineLimit: 2048,
+    // Safari before 17 fetches the parts of a part a little later, and nobody else carries code for it.
+    modulePreload: { polyfill: false },
     // What the first page needs comes in one file: many small ones compress worse, and each costs a request.
     rolldownOptions: {
       output: { codeSplitting: { groups: [{ name: 'index', tags: ['$initial'] }] } },

@@ -5,7 +5,6 @@ import { consts } from '#core/consts/constants';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { navigate } from '#platform/address';
-import { installer } from '#platform/installer';
 import { signIn, startApplication, startService } from './application.fixture';
 import type { BaseApplication } from './BaseApplication';
 import type { VersionRecord } from './checkVersion';
@@ -128,26 +127,20 @@ test('the session ends on the server after the last requests, or after three sec
   await vi.waitUntil(async () => (await readPaths()).includes('logout.aspx'));
 });
 
-const PACKAGE = { code: 3, name: '2.1', url: 'https://phone.example/2.1', digest: 'c0ffee' };
-
-test.each<[string, Partial<VersionRecord>, string[], boolean | undefined]>([
-  ['a newer one', PACKAGE, ['https://phone.example/2.1', 'c0ffee'], true],
-  ['one that fails to install', { ...PACKAGE, digest: 'bad' }, ['https://phone.example/2.1', 'bad'], false],
-  ['one that anybody could have sent', { ...PACKAGE, url: 'http://phone.example/2.1' }, [], false],
-  ['one without a digest', { ...PACKAGE, digest: undefined }, [], false],
-  ['the present one', { ...PACKAGE, code: 2 }, [], undefined],
-  ['none', {}, [], undefined],
-])('the server has a version: %s', async (_, record, installed, result) => {
-  const install = vi.spyOn(installer, 'install').mockImplementation(async (_url, digest) => {
-    if (digest === 'bad') throw new Error('another digest');
-  });
+test.each<[string, Partial<VersionRecord>, isOnline: boolean, result: boolean[]]>([
+  ['a newer one', { code: 3, name: '2.1' }, true, [true]],
+  ['one that can no longer be had', { code: 3, name: '2.1' }, false, [false]],
+  ['the present one', { code: 2, name: '2.0' }, true, []],
+  ['none', {}, true, []],
+])('the server has a version: %s', async (_, record, isOnline, result) => {
   vi.spyOn(app, 'loadVersion').mockReturnValue(resolved(record as VersionRecord));
-  const ended = vi.fn();
-  app.on(ApplicationEvent.UPDATE_END, (_event, isInstalled) => ended(isInstalled));
+  if (!isOnline) vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  const ended: boolean[] = [];
+  app.on<boolean>(ApplicationEvent.UPDATE_END, (_event, isInstalled) => void ended.push(isInstalled));
+  vi.mocked(navigate).mockClear();
   app.checkVersion();
-  await new Promise((resolve) => setTimeout(resolve));
-  expect(install.mock.calls.flat()).toEqual(installed);
-  expect(ended.mock.calls.flat()).toEqual(result === undefined ? [] : [result]);
+  await expect.poll(() => ended).toEqual(result);
+  expect(vi.mocked(navigate).mock.calls).toEqual(result.includes(true) ? [[window.location.href]] : []);
 });
 
 test('whoever asks for a new version hears that there is none, also when nobody knows', async () => {

@@ -27,6 +27,7 @@ import { ApplicationEvent, type IApplication } from './IApplication';
 import { loadTexts } from './loadTexts';
 import { CURRENT_LANGUAGE_KEY, getLocale, getLocaleLang, getLocaleRegion, getNearestLocale } from './locale';
 import type { UserChangeOptions } from './UserChangeOptions';
+import version from './version.json';
 
 declare module '#core/system/appDomain' {
   interface AppDomain {
@@ -300,8 +301,8 @@ export abstract class BaseApplication extends Observable {
 
   /** A derived class calls it when all its managers stand. */
   protected setCreated(): void {
-    this.m_versionName = '2.0';
-    this.m_versionCode = '2';
+    this.m_versionName = version.name;
+    this.m_versionCode = String(version.code);
     this.m_created.resolve();
   }
 

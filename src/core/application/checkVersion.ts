@@ -13,12 +13,9 @@ import { ApplicationEvent } from './IApplication';
 export interface VersionRecord {
   code: number;
   name: string;
-  /** The package, over https, and its SHA-256 digest. */
-  url?: string;
-  digest?: string;
 }
 
-/** Beside the start page. */
+/** Beside the start page: each build puts its own there. */
 const VERSION_URL = 'version.json';
 
 export const loadVersion = (): Outcome<[VersionRecord], RequestFailure> =>
@@ -43,7 +40,7 @@ export function checkVersion(
     .fail(tellUpToDate);
 }
 
-function offer({ name, url = '', digest }: VersionRecord): void {
+function offer({ name }: VersionRecord): void {
   const { app } = appDomain;
   const question = format(Strings.get('PRODUCT_NEW_VERSION'), { version: name });
   const onEnd = (isInstalled: boolean) => void app.trigger(ApplicationEvent.UPDATE_END, isInstalled);
@@ -52,11 +49,8 @@ function offer({ name, url = '', digest }: VersionRecord): void {
     .confirm(question, Strings.get('ATTENTION'))
     .done(() => {
       app.trigger(ApplicationEvent.UPDATE_BEGIN);
-      // Anybody on the way could replace a package that is neither encrypted nor named by its digest.
-      if (!url.startsWith('https://') || !digest) onEnd(false);
-      else
-        fromPromise(installer.install(url, digest))
-          .done(() => onEnd(true))
-          .fail(() => onEnd(false));
+      fromPromise(installer.install())
+        .done(() => onEnd(true))
+        .fail(() => onEnd(false));
     });
 }

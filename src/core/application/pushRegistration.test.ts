@@ -5,6 +5,7 @@ import { IOSPushManager } from '#core/system/push/IOSPushManager';
 import { PushManagerEmulator } from '#core/system/push/PushManagerEmulator';
 import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
 import { push } from '#platform/push';
+import { settings } from '#platform/settings';
 import { signIn, startApplication, startService } from './application.fixture';
 import type { BaseApplication } from './BaseApplication';
 
@@ -21,6 +22,7 @@ const phone = {
 
 beforeEach(async () => {
   service = await startService();
+  settings.pushSenderId = '100200300400';
   app = await startApplication();
   vi.spyOn(push, 'start').mockImplementation((options) => {
     phone.starts(options);

@@ -5,6 +5,8 @@ import { build } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
 import type { LoginControl as CoreLoginControl } from '#core/ui/sign_in/LoginControl';
 import { User } from '#core/user/User';
+import { installer } from '#platform/installer';
+import { settings } from '#platform/settings';
 import { settle, startApplication } from '#products/corvane/application/running.fixture';
 import type { LoginControl } from './LoginControl';
 
@@ -207,20 +209,31 @@ test('a forgotten password leads to its recovery, when that page has come', asyn
 
 const OLD = 'This version is no longer supported. Please update.';
 
-test.each<[status: string, message: string, told: string, button: string, goesOn: boolean, store: boolean]>([
-  ['Retiring', 'Soon', 'Soon', 'Cancel', true, false],
-  ['Retiring', '', OLD, 'Update', true, true],
-  ['Outdated', 'Too old', 'Too old', 'OK!', false, true],
-  ['', '', OLD, 'OK!', false, true],
-])('a version that is "%s" (%s): %s, %s', async (status, message, told, button, goesOn, store) => {
-  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+test.each<[status: string, message: string, told: string, button: string, goesOn: boolean, updates: boolean]>(
+  [
+    ['Retiring', 'Soon', 'Soon', 'Cancel', true, false],
+    ['Retiring', '', OLD, 'Update', true, true],
+    ['Outdated', 'Too old', 'Too old', 'OK!', false, true],
+    ['', '', OLD, 'OK!', false, true],
+  ],
+)('a version that is "%s" (%s): %s, %s', async (status, message, told, button, goesOn, updates) => {
+  const install = vi.spyOn(installer, 'install').mockResolvedValue();
   const [began, ended] = [vi.fn(), vi.fn()];
   getControl().on('END_AUTHORIZATION', ended).on('BEGIN_USER_LOAD', began);
   await setVersion({ needsUpdate: true, status, message });
   await signIn('anna.berg');
   expect(await answerAlert(button)).toBe(told);
   await settle();
-  expect([ended, began, open].map(({ mock }) => mock.calls.length > 0)).toEqual([goesOn, goesOn, store]);
+  expect([ended, began, install].map(({ mock }) => mock.calls.length > 0)).toEqual([goesOn, goesOn, updates]);
+  install.mockRestore();
+});
+
+test('a deployment with a page in a store has its users update there', () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  settings.storePage = 'https://store.example/telematics';
+  getControl().goToMarket();
+  settings.storePage = '';
+  expect(String(open.mock.calls[0][0])).toBe('https://store.example/telematics');
   open.mockRestore();
 });
 

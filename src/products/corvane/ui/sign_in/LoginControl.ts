@@ -5,6 +5,7 @@ import { Classes } from '#core/system/Classes';
 import { LoginControl as CoreLoginControl } from '#core/ui/sign_in/LoginControl';
 import { isVersionServed } from '#core/user/isVersionServed';
 import type { LoginReply } from '#core/user/LoginReply';
+import { installer } from '#platform/installer';
 import { openOutside } from '#platform/outside';
 import { settings } from '#platform/settings';
 
@@ -40,7 +41,8 @@ export class LoginControl extends CoreLoginControl {
     answer.done(() => this.goToMarket());
   }
 
+  /** Where no store has the application, its new version comes from this site. */
   goToMarket(): void {
-    openOutside(settings.storePage);
+    if (!openOutside(settings.storePage)) installer.install().catch(() => undefined);
   }
 }
