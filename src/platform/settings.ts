@@ -1,95 +1,102 @@
-/** Where this deployment's servers stand and the keys it was given; `settings.json` beside the start page. */
-export interface Settings {
-  /** The service's main server; ends in "/". */
-  mainServer: string;
+/**
+ * Where this deployment's servers stand and the keys it was given: what `settings.json` beside the start page says.
+ * An address begins with "https://", a host does not. The first three are needed, and a map.
+ */
+export const settings = {
+  /** The address of the service's main server. */
+  mainServer: '',
   /** The address that names the servers of a login; ends in "/xml". */
-  serverSelector: string;
-  /** Finds addresses for accounts whose server names no geocoder of its own. */
-  geocodingServer: string;
-  /** Takes the packets of units that the phone reaches over Bluetooth. */
-  podPackets: string;
-  /** Takes their logs and commands; ends in "/". */
-  podServer: string;
-  productsSite: string;
-  /** Where users get a newer version of the application. */
-  storePage: string;
-  paymentPage: string;
-  /** The map provider whose script is loaded; empty for the map layer that needs no key. */
-  mapProvider: string;
-  /** The second map provider, for pages that have his map, and the key that he gave. */
-  baiduMapProvider: string;
-  baiduMapKey: string;
-  /** The address of map tiles, with {z}, {x} and {y}. */
-  mapTiles: string;
-  /** The hosts of the Yandex map's tiles, with {host} for a number from 0 to 4. */
-  yandexTiles: string;
-  appKey: string;
-  appMapKey: string;
-  googleMapKey: string;
-  /** The version of the map provider's script; empty for the one it gives by itself. */
-  googleMapVersion: string;
-  googleStaticMapKey: string;
-  pushSenderId: string;
+  serverSelector: '',
+  /** The key that the service gave to this deployment. */
+  appKey: '',
+
+  /** The address of map tiles, with {z}, {x} and {y}. Without it the map needs a `mapProvider`. */
+  mapTiles: '',
+  /** The host of the map provider whose script draws the maps; without it they are made of `mapTiles`. */
+  mapProvider: '',
+  /** The key that he gave, and the version of his script; without one he chooses. */
+  googleMapKey: '',
+  googleMapVersion: '',
+  /** His key for the small maps beside trips. */
+  googleStaticMapKey: '',
+
+  /** The address that finds addresses for accounts whose server names none of its own, and the key that it wants. */
+  geocodingServer: '',
+  appMapKey: '',
+
+  /** What is offered beyond the core: "places", "records", "selfTracking", "r7". */
+  features: [] as string[],
+  /** The address that takes the logs of "selfTracking" and "r7", and the commands of the latter. */
+  podServer: '',
+  /** For "r7": the address that takes the packets of units that the phone reaches over Bluetooth. */
+  podPackets: '',
+  /** For "r7": who gets the reports that users mail about the link to their tracker. */
+  reportRecipients: [] as string[],
+
+  /** The address where users get a newer version. Without it they get it from this site, as browsers do. */
+  storePage: '',
+  /** Changes to the constants that configure the application, by their names in `core/consts/constants.ts`. */
+  constants: {} as Record<string, unknown>,
+
   /**
    * Corners of a block round which a simulated drive goes, in the place of the phone's sensors and position. It
    * holds only while the main server stands at the address that is named here: no real one gets such readings.
    */
-  simulatedDrive: { server: string; corners: { lat: number; lng: number }[] };
+  simulatedDrive: { server: '', corners: [] as { lat: number; lng: number }[] },
   /**
    * The main server for whose vehicles simulated trackers stand in the place of those in reach of the phone's
    * Bluetooth: one for trying the application, never a real one.
    */
-  simulatedTrackers: string;
-  /** Who gets the reports that users mail about the link to their tracker. */
-  reportRecipients: string[];
-  /** What is offered beyond the core, by the names of the folders in `products/corvane/features`. */
-  features: string[];
-  /** Changes to the constants that configure the application, by their names. */
-  constants: Record<string, unknown>;
-}
+  simulatedTrackers: '',
 
-/** Empty until `loadSettings` has filled it. */
-export const settings: Settings = {
-  mainServer: '',
-  serverSelector: '',
-  geocodingServer: '',
-  podPackets: '',
-  podServer: '',
-  productsSite: '',
-  storePage: '',
-  paymentPage: '',
-  mapProvider: '',
+  // Nothing in a browser uses what follows.
+  /** The host of the second map provider, and the key that he gave. */
   baiduMapProvider: '',
   baiduMapKey: '',
-  mapTiles: '',
+  /** The hosts of the Yandex map's tiles, with {host} for a number from 0 to 4. */
   yandexTiles: '',
-  appKey: '',
-  appMapKey: '',
-  googleMapKey: '',
-  googleMapVersion: '',
-  googleStaticMapKey: '',
+  productsSite: '',
+  paymentPage: '',
   pushSenderId: '',
-  simulatedDrive: { server: '', corners: [] },
-  simulatedTrackers: '',
-  reportRecipients: [],
-  features: [],
-  constants: {},
 };
 
-const REQUIRED = ['mainServer', 'serverSelector', 'appKey'] as const;
+export type Settings = typeof settings;
 
 /** How long the start waits for a server that does not answer, in milliseconds. */
 const TIMEOUT = 30_000;
+
+const kindOf = (value: unknown): string => {
+  // A table may make a value anew each time.
+  if (typeof value === 'function') return kindOf(value());
+  if (Array.isArray(value)) return 'list';
+  return typeof value === 'object' ? 'record' : 'single value';
+};
+
+/**
+ * The entries of the settings that a table has room for. The console names all others: whoever misspelt one would
+ * look for it in vain.
+ */
+export function pickKnown(found: object, known: object): [name: string, value: unknown][] {
+  return Object.entries(found).filter(([name, value]) => {
+    const kind = Object.hasOwn(known, name) && kindOf(known[name as keyof typeof known]);
+    if (kind === kindOf(value)) return true;
+    console.warn(`The settings ${kind ? `need a ${kind} for` : 'know no'} "${name}": it is left out.`);
+    return false;
+  });
+}
+
+/** Addresses to which others are added. */
+const FOLDERS = ['mainServer', 'podServer'] as const;
 
 /** Fetches the settings; fails with a message for the person who set this up. */
 export async function loadSettings(url = 'settings.json'): Promise<void> {
   const reply = await fetch(url, { cache: 'no-cache', signal: AbortSignal.timeout(TIMEOUT) });
   if (!reply.ok) throw new Error(`${url}: ${reply.status}`);
-  const found = (await reply.json()) as Partial<Settings>;
-  for (const [name, value] of Object.entries(found)) {
-    const known: unknown = Object.hasOwn(settings, name) ? settings[name as keyof Settings] : undefined;
-    if (value && typeof value === typeof known) Object.assign(settings, { [name]: value });
-  }
-  const missing = REQUIRED.filter((name) => !settings[name]);
+  for (const [name, value] of pickKnown({ ...(await reply.json()) }, settings))
+    if (value) Object.assign(settings, { [name]: typeof value === 'object' ? value : String(value) });
+  for (const name of FOLDERS) settings[name] = settings[name].replace(/[^/]$/, '$&/');
+  const { mainServer, serverSelector, appKey, mapTiles, mapProvider } = settings;
+  const needed = { mainServer, serverSelector, appKey, 'mapTiles or mapProvider': mapTiles || mapProvider };
+  const missing = Object.entries(needed).flatMap(([name, value]) => (value ? [] : [name]));
   if (missing.length) throw new Error(`${url}: no ${missing.join(', ')}`);
 }

@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { settings } from '#platform/settings';
 import { Consts } from './Consts';
-import { type AppConsts, consts } from './constants';
+import { consts } from './constants';
 
 test('a class takes what the table knows of its constants, and hears of settings that come later', () => {
   class Finder {
@@ -22,11 +22,24 @@ test('a class takes what the table knows of its constants, and hears of settings
   });
 });
 
-test('a deployment sets constants that the table reads from the settings or makes anew each time', () => {
+test('a deployment sets constants that are read from elsewhere or made anew each time, and parts of others', () => {
   const shipped = Object.getOwnPropertyDescriptors(consts);
-  const values: object = { GOOGLE_MAP_KEY: 'its own', GOOGLE_MAP_OPTIONS: { zoomControl: false } };
-  Consts.configure(values as Partial<AppConsts>);
-  const [key, options] = [consts.GOOGLE_MAP_KEY, consts.GOOGLE_MAP_OPTIONS()];
-  Object.defineProperties(consts, shipped);
-  expect([key, options]).toEqual(['its own', { zoomControl: false }]);
+  onTestFinished(() => void Object.defineProperties(consts, shipped));
+  const { mapTypeId } = consts.GOOGLE_MAP_OPTIONS();
+  Consts.configure({
+    GOOGLE_MAP_KEY: 'its own',
+    VERSION: '3.0',
+    GOOGLE_MAP_OPTIONS: { zoomControl: false },
+    USER_CACHE_PARAMS: { userData: true },
+  });
+  expect([consts.GOOGLE_MAP_KEY, consts.VERSION()]).toEqual(['its own', '3.0']);
+  expect(consts.GOOGLE_MAP_OPTIONS()).toMatchObject({ zoomControl: false, mapTypeId });
+  expect(consts.USER_CACHE_PARAMS).toMatchObject({ userData: true, loginPass: true });
+});
+
+test('a constant that nobody reads, or that nobody could read, is left out with a word', () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  Consts.configure({ PHONE_COUNTRY: 49, STRING_LOCALES: 'de_DE' });
+  expect(warn.mock.calls.flat().join()).toMatch(/know no "PHONE_COUNTRY".*need a list for "STRING_LOCALES"/);
+  expect(consts.STRING_LOCALES).toContain('en_US');
 });

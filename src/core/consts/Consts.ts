@@ -1,5 +1,6 @@
 import { Classes } from '#core/system/Classes';
-import { type AppConsts, consts } from './constants';
+import { pickKnown } from '#platform/settings';
+import { type AppConsts, consts, optionalConsts } from './constants';
 
 /** Lets the constants table configure the classes. */
 export class Consts {
@@ -29,13 +30,17 @@ export class Consts {
     Consts.s_copies.push(copy);
   }
 
-  /** Takes the constants that a deployment sets, for the classes that stand already too. */
-  static configure(values: Partial<AppConsts>): void {
-    for (const [key, value] of Object.entries(values)) {
-      // Settings hold plain values only, also where the table has an operation or reads a key from elsewhere.
-      const isMade = typeof consts[key as keyof AppConsts] === 'function' && typeof value !== 'function';
+  /**
+   * Takes the constants that a deployment sets, for the classes that stand already too. Of a record it may set a part.
+   */
+  static configure(values: object): void {
+    for (const [key, value] of pickKnown(values, { ...optionalConsts, ...consts })) {
+      const shipped: unknown = consts[key as keyof AppConsts];
+      const isMade = typeof shipped === 'function';
+      const isRecord = typeof value === 'object' && !Array.isArray(value);
+      const changed = isRecord ? { ...(isMade ? shipped() : shipped), ...value } : value;
       Object.defineProperty(consts, key, {
-        value: isMade ? () => value : value,
+        value: isMade ? () => changed : changed,
         configurable: true,
         enumerable: true,
         writable: true,

@@ -1,4 +1,5 @@
 import { appDomain } from '#core/system/appDomain';
+import { version } from '#package.json';
 import { settings } from '#platform/settings';
 
 declare module '#core/system/appDomain' {
@@ -7,33 +8,33 @@ declare module '#core/system/appDomain' {
   }
 }
 
-/** Keys that a deployment may add; a reader takes its own default where one is missing. */
-export interface OptionalConsts {
-  TRIP_EVENTS?: string[];
-  EXCEPT_TRIP_EVENTS?: string[];
-  TRIP_SCORING_EVENTS_MODEL?: string;
-  PHONE_COUNTRY_ID?: string;
-  USER_AUTO_REDIRECT?: boolean;
-  APPLICATION_SUPPORT_WORK_WITH_DRIVER?: boolean;
-  TRACKER_ADD_RATE_ID?: string;
-  CUSTOM_ALERTS?: boolean;
-  isMarkersNeeded?: boolean;
-  USER_PARAMS?: Record<string, unknown>;
-  UPDATE_LANGUAGE_WITHOUT_CRUTCH?: boolean;
-  COMMANDS_ENABLED?: boolean;
-  TRIPS_PERCENT?: number;
-  STRING_THEMES?: string[];
-  SENSORS_FOR_SHORT_STATUS?: string[];
-  PHONE_CALL_CENTER?: string;
-  OPERATOR_KEY?: string;
-  OPERATOR_ID?: string;
-  LOCALES_NAMES?: Record<string, string>;
-  GOOGLE_MAPS_API_KEY?: string;
-  FULL_SCREEN_STREETVIEW?: boolean;
-  DEFAULT_THEME?: string;
-  DEBUG?: boolean;
-  DEBUG_DISABLE_TOUCH?: boolean;
-}
+/** Constants that a deployment may add; a reader takes its own default where one is missing. */
+export const optionalConsts = {
+  TRIP_EVENTS: [] as string[],
+  EXCEPT_TRIP_EVENTS: [] as string[],
+  TRIP_SCORING_EVENTS_MODEL: '',
+  PHONE_COUNTRY_ID: '',
+  USER_AUTO_REDIRECT: false,
+  APPLICATION_SUPPORT_WORK_WITH_DRIVER: false,
+  TRACKER_ADD_RATE_ID: '',
+  CUSTOM_ALERTS: false,
+  isMarkersNeeded: false,
+  USER_PARAMS: {} as Record<string, unknown>,
+  UPDATE_LANGUAGE_WITHOUT_CRUTCH: false,
+  COMMANDS_ENABLED: true,
+  TRIPS_PERCENT: 0,
+  STRING_THEMES: [] as string[],
+  SENSORS_FOR_SHORT_STATUS: [] as string[],
+  PHONE_CALL_CENTER: '',
+  OPERATOR_KEY: '',
+  OPERATOR_ID: '',
+  LOCALES_NAMES: {} as Record<string, string>,
+  GOOGLE_MAPS_API_KEY: '',
+  FULL_SCREEN_STREETVIEW: false,
+  DEFAULT_THEME: '',
+  DEBUG: false,
+  DEBUG_DISABLE_TOUCH: false,
+};
 
 /** The table that configures the application. Keys and hosts come from the deployment's settings. */
 const table = {
@@ -76,7 +77,7 @@ const table = {
     'rpSetPasswordPage',
     'rpSetEmailPage',
   ],
-  VERSION: () => '2.8.6',
+  VERSION: () => version,
   /** A new record for each map; the map layer gives the names their provider's meaning. */
   GOOGLE_MAP_OPTIONS: () => ({
     mapTypeId: 'roadmap',
@@ -96,7 +97,7 @@ const table = {
   USER_CACHE_PARAMS: { loginPass: true, authorizeData: false, userData: false },
 };
 
-export type AppConsts = typeof table & OptionalConsts;
+export type AppConsts = typeof table & Partial<typeof optionalConsts>;
 
 export const consts: AppConsts = table;
 appDomain.consts = consts;

@@ -38,7 +38,7 @@ beforeEach(async () => {
   localStorage.clear();
   putApp();
   await Strings.setLocale('en_US');
-  Object.assign(settings, { mapProvider: '', mapTiles: '', googleMapKey: '', googleMapVersion: '' });
+  Object.assign(settings, { mapProvider: '', mapTiles: 'data:,', googleMapKey: '', googleMapVersion: '' });
   [control] = build<GoogleMapControl>('<div id="map" data-class="GoogleMapControl"></div>');
   control.get$Dom().height(400);
 });
@@ -94,6 +94,12 @@ test("a provider's map that fails is loaded by the next call; it has types to ch
 
   control.setStreetViewVisible(true);
   expect(isShown('streetViewCloseButton')).toBe(true);
+});
+
+test('where no tiles are set the only map is that of the provider', async () => {
+  Object.assign(settings, { mapProvider: document.location.host, mapTiles: '' });
+  await control.load();
+  expect(readTypes()).toEqual(['*Google', 'Google satellite', 'Google hybrid']);
 });
 
 test('a route is shown as a whole, an empty one from afar, and goes again', async () => {

@@ -6,6 +6,11 @@ import { settings } from '#platform/settings';
 import type { FeatureTexts } from './FeatureTexts';
 
 const FEATURES = import.meta.glob('./*/index.ts');
+/** What must be among the settings too: the logs of a feature would go to this site otherwise. */
+const NEEDS: Record<string, (keyof typeof settings)[]> = {
+  r7: ['podServer', 'podPackets'],
+  selfTracking: ['podServer'],
+};
 const TEXTS = import.meta.glob<{ texts: Partial<FeatureTexts> }>('/res/locale/*/features.ts');
 
 /** Loads what this deployment offers, one after the other: so do the rows of the menu follow each other. */
@@ -13,8 +18,10 @@ export async function loadFeatures(): Promise<void> {
   if (settings.features.length) await loadTexts();
   for (const name of settings.features) {
     const load = FEATURES[`./${name}/index.ts`];
-    if (load) await load();
-    else Log.error(`The settings name a feature that is not there: ${name}`);
+    const missing = NEEDS[name]?.filter((entry) => !settings[entry]) ?? [];
+    if (!load) Log.error(`The settings name a feature that is not there: ${name}`);
+    else if (missing.length) Log.error(`The feature ${name} needs ${missing.join(', ')} in the settings`);
+    else await load();
   }
 }
 

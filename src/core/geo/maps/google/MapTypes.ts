@@ -1,4 +1,5 @@
 import { Classes } from '#core/system/Classes';
+import { settings } from '#platform/settings';
 import type { IMapType, TypedMap } from './IMapType';
 import { MapOsmType } from './MapOsmType';
 import { MapType, NATIVE_TYPES } from './MapType';
@@ -16,9 +17,9 @@ export class MapTypes {
   static readonly OSM_ROADMAP = 'OSM_ROADMAP';
   static readonly YANDEX_ROADMAP = 'YANDEX_ROADMAP';
 
-  /** None for a type that the map doesn't have. */
+  /** None for a type that the map, or this deployment, doesn't have. */
   static createInstance(id: string, map: TypedMap): IMapType | undefined {
-    if (id === MapTypes.OSM_ROADMAP) return new MapOsmType(id, map);
+    if (id === MapTypes.OSM_ROADMAP) return settings.mapTiles ? new MapOsmType(id, map) : undefined;
     const native = MapTypes.toNativeGoogleType(id);
     return native && map.ownTypes.includes(native) ? new MapType(id, map) : undefined;
   }
