@@ -39,6 +39,18 @@ test('who has the last version open when a new one comes can open his map', asyn
   await phone.page.getByTitle('Silver estate').waitFor();
 });
 
+test('who gets the start page of the last version from his browser gets the new version', async () => {
+  const site = deploy();
+  const { phone, service } = await startJourney(site);
+  const body = readFileSync(join(site, 'index.html'), 'utf8');
+  await phone.context.route(service.url, (route) => route.fulfill({ contentType: 'text/html', body }), {
+    times: 1,
+  });
+  deployAnew(site);
+  await phone.open();
+  await phone.sees('Login:');
+});
+
 test('a deployment in another folder of the same host knows nobody who has signed in to the first', async () => {
   const site = deploy();
   const { phone, service } = await startJourney(site);

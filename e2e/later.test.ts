@@ -6,13 +6,17 @@ const SESSION_CHECK = 30;
 
 test('pages that fail to come can be asked for again', async () => {
   const { phone } = await startJourney();
-  await phone.context.route(LATER, (route) => route.abort());
+  // The connection goes when the entrance has come.
+  const isLost = ({ pathname }: URL) => pathname === '/' || LATER.test(pathname);
+  await phone.context.route(isLost, (route) =>
+    route.request().isNavigationRequest() ? route.continue() : route.abort(),
+  );
   await phone.open();
   await phone.type('Login:', 'anna.berg');
   await phone.type('Password:', 'Lighthouse7');
   await phone.tap('Sign In');
   await phone.sees('Connection error. Check the network settings.');
-  await phone.context.unroute(LATER);
+  await phone.context.unroute(isLost);
   const reloaded = phone.page.waitForEvent('load');
   await phone.answer('Connection error. Check the network settings.', 'Try again');
   await reloaded;
@@ -65,7 +69,9 @@ test('a session that is lost while pages are still to come leads to no page with
 test('what draws the map comes with a fresh start where the browser does not ask for it again', async () => {
   const { phone } = await startJourney();
   // As Firefox does with a module that was lost on the way
-  await phone.context.route(/\/LeafletMap-.*\.js/, (route) => route.abort());
+  await phone.context.route(/\/LeafletMap-.*\.js/, (route) =>
+    route.request().resourceType() === 'script' ? route.abort() : route.continue(),
+  );
   await phone.open();
   await phone.type('Login:', 'paul.lind');
   await phone.type('Password:', 'Lighthouse7');

@@ -9,36 +9,25 @@ test('without its settings the application says what is missing', async () => {
   await phone.sees('Login:');
 });
 
-test('when the application itself is lost on the way it can be asked for again', async () => {
+test.each([
+  ['the application itself', /\/index-.*\.js/],
+  ['what gives it its looks', /\/index-.*\.css/],
+])('when %s is lost on the way it can be asked for again', async (_, part) => {
   const { phone } = await startJourney();
-  const script = /\/index-.*\.js/;
-  await phone.context.route(script, (route) => route.abort());
+  await phone.context.route(part, (route) => route.abort(), { times: 1 });
   await phone.open();
-  await phone.context.unroute(script);
-  const retry = phone.page.locator('#splash a');
-  await retry.evaluate((link) => link.getAnimations()[0].finish());
-  await retry.tap();
-  await phone.sees('Login:');
-  expect(await retry.isVisible()).toBe(false);
-});
-
-test('when its styles are lost on the way it can be asked for again, too', async () => {
-  const { phone } = await startJourney();
-  const styles = /\/index-.*\.css/;
-  await phone.context.route(styles, (route) => route.abort());
-  await phone.open();
-  await phone.context.unroute(styles);
   const retry = phone.page.locator('#splash a');
   await retry.evaluate((link) => link.getAnimations()[0].finish());
   await retry.tap();
   await phone.sees('Login:');
   const button = phone.page.getByRole('button', { name: 'Sign In' });
   expect((await button.boundingBox())?.height).toBeGreaterThan(40);
+  expect(await retry.isVisible()).toBe(false);
 });
 
 test('a browser that is too old to read the application says so', async () => {
   const { phone } = await startJourney();
-  await phone.context.route(/\/index-.*\.js/, (route) => route.abort());
+  await phone.context.route(/\/index-.*\.js/, (route) => route.abort(), { times: 1 });
   await phone.open();
   const message = "SyntaxError: Unexpected token '{'";
   await phone.page.evaluate((message) => dispatchEvent(new ErrorEvent('error', { message })), message);
@@ -48,9 +37,8 @@ test('a browser that is too old to read the application says so', async () => {
 test('who has no connection is told so in his language', async () => {
   const { phone } = await startJourney();
   await phone.context.addInitScript(() => Object.defineProperty(navigator, 'language', { value: 'de-AT' }));
-  await phone.context.route(/settings\.json/, (route) => route.abort());
+  await phone.context.route(/settings\.json/, (route) => route.abort(), { times: 1 });
   await phone.open();
-  await phone.context.unroute(/settings\.json/);
   await phone.answer('Keine Verbindung', 'Erneut versuchen');
   await phone.sees('Benutzername:');
 });

@@ -17,7 +17,6 @@ import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
 import { EventLogManager } from '#core/trackers/log/EventLogManager';
 import { addSkins } from '#core/ui/common/addSkins';
-import { followLostModules } from '#platform/lostModules';
 import { loadFeatures } from '#products/corvane/features/loadFeatures';
 
 /** Everything behind the entrance: the application loads it while its user signs in. */
@@ -45,8 +44,6 @@ addSkins(
 );
 
 const { app } = appDomain;
-
-followLostModules();
 
 app.addManagers({
   getAccessLogManager: () => new AccessLogManager(),

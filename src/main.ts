@@ -2,7 +2,6 @@ import { loadTexts } from '#core/application/loadTexts';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { hideHandedOver } from '#platform/address';
-import { followNewVersion } from '#platform/lostModules';
 import { openProtectedStorage } from '#platform/protectedStorage';
 import { loadSettings } from '#platform/settings';
 import { start } from './start';
@@ -16,7 +15,6 @@ function tellFailure({ name, message }: Error): void {
 }
 
 hideHandedOver();
-followNewVersion();
 
 /** They come beside the settings, and may have to tell that those don't. */
 const texts = loadTexts();

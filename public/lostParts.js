@@ -1,0 +1,48 @@
+// What happens when a part of the application does not come. Browsers that are too old for the rest read this, too.
+
+const lost = new Set();
+
+/** The type of a file on the server, whatever the browser keeps of it; empty for none. */
+const ask = (url) =>
+  fetch(url, { cache: 'reload' }).then(
+    ({ ok, headers }) => (ok ? `${headers.get('content-type')}` : ''),
+    () => '',
+  );
+
+/**
+ * A part that is gone from the server has made room for a new version: the application begins anew, once for each.
+ * One that was lost on the way comes when it is asked for again, but not in Firefox: there it begins anew, too.
+ */
+async function onLost(part) {
+  const isAgain = lost.has(part);
+  lost.add(part);
+  const [address] = /https?:\S+/.exec(part) || [];
+  const [page, found] = await Promise.all([ask(location.href), address ? ask(address) : '']);
+  // Some servers answer with the start page for what they don't have.
+  const isThere = found && !found.includes('html');
+  const { src } = document.querySelector('script[type=module]');
+  if (isThere ? !isAgain : !page || sessionStorage.getItem(part) === src) return;
+  sessionStorage.setItem(part, src);
+  location.reload();
+}
+
+addEventListener('vite:preloadError', ({ payload }) => onLost(payload.message));
+
+addEventListener(
+  'error',
+  ({ message, target }) => {
+    const retry = document.querySelector('#splash a');
+    // No language has come by then.
+    if (retry && /SyntaxError/.test(message))
+      retry.outerHTML = 'This browser is too old for this application. Update it, or the phone.';
+    else if (target !== window && target.matches('[src^="./assets/"], [href^="./assets/"]'))
+      onLost(target.src || target.href);
+  },
+  true,
+);
+
+addEventListener('click', (event) => {
+  if (!event.composedPath().includes(document.querySelector('#splash a'))) return;
+  event.preventDefault();
+  location.reload();
+});
