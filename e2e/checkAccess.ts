@@ -1,7 +1,8 @@
+import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { Page } from 'playwright';
 
-const CHECKER = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
+const CHECKER = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 const RULES = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
 
 interface Violation {
@@ -17,7 +18,7 @@ declare global {
 
 /** What on the page somebody can't see, reach or hear: a line for each. */
 export async function checkAccess(page: Page): Promise<string[]> {
-  if (!(await page.evaluate(() => Boolean(window.axe)))) await page.addScriptTag({ path: CHECKER });
+  if (!(await page.evaluate(() => Boolean(window.axe)))) await page.evaluate(CHECKER);
   const violations = await page.evaluate(
     async (runOnly) => (await window.axe!.run({ runOnly, resultTypes: ['violations'] })).violations,
     RULES,

@@ -19,7 +19,7 @@ export async function startJourney(folder = inject('client')): Promise<Journey> 
   // What goes wrong in a timer or a control is written to the console. A page without a class just stays empty.
   phone.context.on('console', (message) => {
     const text = message.text();
-    if (text.includes('Error: ') && !text.includes('no such class')) errors.push(text);
+    if (/Error: |Content Security Policy/.test(text) && !text.includes('no such class')) errors.push(text);
   });
   onTestFinished(async ({ task }) => {
     if (task.result?.state === 'fail') {

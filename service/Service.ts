@@ -23,6 +23,18 @@ const CLIENT = fileURLToPath(new URL('../dist', import.meta.url));
 /** The servers that this one stands for; every other address is a file of the client. */
 const SERVERS = /^(accounts|data|geocoding|pod|scoring|selector|tiles)\//;
 
+/** What README.md recommends to whoever puts the client on a server. Whatever offends against it is seen here. */
+const POLICY = [
+  "default-src 'self'",
+  "connect-src 'self' https: blob:",
+  "img-src 'self' https: data: blob:",
+  "style-src 'self' 'unsafe-inline'",
+  "worker-src 'self' blob:",
+  "base-uri 'none'",
+  "form-action 'none'",
+  "frame-ancestors 'none'",
+].join('; ');
+
 const KEPT_REQUESTS = 1000;
 
 export async function startService({ port = 0, ...options }: ServiceOptions = {}): Promise<Service> {
@@ -67,6 +79,7 @@ export class Service {
   private async serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
     response.setHeader('Access-Control-Allow-Origin', '*');
     response.setHeader('Cache-Control', 'no-cache');
+    response.setHeader('Content-Security-Policy', POLICY);
     if (request.method === 'OPTIONS') return allowRequest(response);
     try {
       const origin = `http://${request.headers.host}`;
