@@ -3,7 +3,7 @@ import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { System } from '#core/system/System';
 import { Command } from './Command';
-import type { ErrorRecord, LinkOutcome } from './Errors';
+import { ERROR_CODES, type ErrorRecord, Errors, type LinkOutcome, SOURCES } from './Errors';
 import type { ILogStorage } from './ILogStorage';
 import { createLink } from './link.fixture';
 import { R7Connector } from './R7Connector';
@@ -154,35 +154,41 @@ test('a command that fails is tried again over a new link; when it is given up, 
   await wait(20_000);
   expect([late(), connector.getStatus()]).toEqual(['done', 'READY']);
 
-  const getTrip = vi
-    .spyOn(link.manager, 'getTrip')
-    .mockImplementation(() => link.manager.setFrame('x') as never);
+  const silence = Errors.createError(SOURCES.COMMAND_MANAGER, ERROR_CODES.OPERATION_TIMEOUT);
+  const getTrip = vi.spyOn(link.manager, 'getTrip').mockReturnValue(rejected(silence));
   const [failing, behind] = [
     follow(connector.executeCommand('getTrip')),
     follow(connector.executeCommand('ping')),
   ];
   await wait(60_000);
-  expect([failing(), behind(), getTrip.mock.calls.length]).toEqual(['BAD_FORMAT', 'PREVIOUS_REJECTED', 4]);
+  expect([failing(), behind(), getTrip.mock.calls.length]).toEqual([
+    'OPERATION_TIMEOUT',
+    'PREVIOUS_REJECTED',
+    4,
+  ]);
   expect([connector.getStatus(), connector.getState()]).toEqual(['STOPPED', 'ERROR']);
-  expect(connector.getError()?.code).toBe('BAD_FORMAT');
+  expect(connector.getError()).toBe(silence);
   expect(link.radio.getConnected()).toEqual([]);
 });
 
-test('a command that the tracker refuses ends alone', async () => {
+test('a command that is refused, or can not be read, ends alone', async () => {
   await start();
-  const [refused, behind] = [
+  const ends = [
     follow(connector.executeCommand('getParameter', true, 99, 0, 1)),
+    follow(connector.executeCommand('setFrame', false, 'x')),
     follow(connector.executeCommand('ping')),
   ];
-  await wait(2000);
-  expect([refused(), behind(), connector.getStatus()]).toEqual(['ERROR_RESPONSE', 'done', 'READY']);
+  await wait(3000);
+  expect(ends.map((end) => end())).toEqual(['ERROR_RESPONSE', 'BAD_FORMAT', 'done']);
+  expect(connector.getStatus()).toBe('READY');
 });
 
 test('a command without a new link is tried once', async () => {
   await start();
-  const command = follow(connector.executeCommand('setFrame', false, 'x'));
+  link.getTracker().disconnect();
+  const command = follow(connector.executeCommand('setFrame', false, '1055'));
   await wait(5000);
-  expect([command(), connector.getStatus()]).toEqual(['BAD_FORMAT', 'STOPPED']);
+  expect([command(), connector.getStatus()]).toEqual(['NetworkError', 'STOPPED']);
 });
 
 test.each<[string, () => LinkOutcome, string]>([

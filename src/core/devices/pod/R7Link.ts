@@ -46,9 +46,12 @@ interface Owner {
 const fail = (code: string, cause?: ErrorRecord): ErrorRecord =>
   Errors.createError(SOURCES.R7_CONNECTOR, code, undefined, cause);
 
-/** A command that was stopped or refused, or whose answer the phone could not keep, says nothing against the link. */
+/** A command was stopped, or the tracker refuses it, or one of the two sides has sent what can't be read. */
+const HARMLESS: unknown[] = [ERROR_CODES.CANCELED, ERROR_CODES.ERROR_RESPONSE, ERROR_CODES.BAD_FORMAT];
+
+/** Such a command says nothing against the link, nor does one whose answer the phone could not keep. */
 const isLinkFine = ({ source, code }: ErrorRecord): boolean =>
-  code === ERROR_CODES.CANCELED || code === ERROR_CODES.ERROR_RESPONSE || source === SOURCES.LOG_STORAGE;
+  HARMLESS.includes(code) || source === SOURCES.LOG_STORAGE;
 
 /**
  * The link to a tracker. One thing happens at a time, and the status says which: `link` leads from STOPPED over
