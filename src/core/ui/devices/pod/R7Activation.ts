@@ -213,7 +213,7 @@ export abstract class R7Activation extends BaseR7Control {
   private onDeviceActivated(): void {
     const uiManager = appDomain.app.getUIManager();
     this.setActivatingStatus(ACTIVATED);
-    this.whileShown(this.stop()).always(() =>
+    this.whenHere(this.stop()).always(() =>
       uiManager
         .alert(Strings.get('STATUS_DEVICE_ACTIVATION_SUCCESS'), Strings.get('ATTENTION'))
         .done(() => uiManager.reEnterUser()),

@@ -136,7 +136,7 @@ export abstract class R7Panel extends BaseR7Control {
   protected tellResult(result: Outcome<[text: string], [error: unknown]>): void {
     const tell = (text: string, titleId: string) =>
       appDomain.app.getUIManager().alert(text, Strings.get(titleId));
-    this.whileShown(result)
+    this.whenHere(result)
       .done((text) => tell(text, 'OK'))
       .fail((error) => {
         if (!wasStopped(error)) tell(String(error ?? ''), 'ERROR');

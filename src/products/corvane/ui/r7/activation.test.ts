@@ -12,7 +12,12 @@ let running: Awaited<ReturnType<typeof startApplication>>;
 beforeAll(async () => {
   Object.assign(R7Activation, { CONNECTING_TIMEOUT: 500, ACTIVATION_TIMEOUT: 500 });
   running = await startApplication(
-    { mainMenuPage: 'Page', trackerChooserPage: 'TrackerChooser', trackerActivationPage: 'Page' },
+    {
+      mainMenuPage: 'Page',
+      pinPage: 'Pin',
+      trackerChooserPage: 'TrackerChooser',
+      trackerActivationPage: 'Page',
+    },
     ['r7'],
   );
   await signIn('otto.kern');
@@ -57,6 +62,27 @@ test('who leaves while the link ends is not called back', async () => {
   await isOpen('trackerChooserPage');
   stopping.resolve();
   expect(alert).not.toHaveBeenCalled();
+});
+
+test('who has to enter his PIN while the link ends is told of the activation after that', async () => {
+  const { app, uiManager, container } = running;
+  const stopping = new Deferred<[], never>();
+  const stop = vi.spyOn(app.getR7Connector(), 'service_stop');
+  const send = vi.spyOn(Command.prototype, 'send').mockReturnValue(new Deferred());
+  send.mockReturnValueOnce(rejected(undefined, 'error', 800155));
+  const alert = vi.spyOn(app.getUIManager(), 'alert').mockReturnValue(new Deferred());
+  await choose();
+  stop.mockReturnValueOnce(stopping.promise());
+  await vi.waitFor(() => expect(stop).toHaveBeenCalled(), 20_000);
+  uiManager.showPin();
+  await isOpen('pinPage');
+  stopping.resolve();
+  expect(alert).not.toHaveBeenCalled();
+  app.getPinManager().validate('1234');
+  container.setActivePageId('podActivationPage');
+  await expect.poll(() => alert.mock.lastCall).toEqual([expect.stringContaining('activated'), 'Attention!']);
+  container.setActivePageId('trackerChooserPage');
+  await isOpen('trackerChooserPage');
 });
 
 test('once the browser knows the tracker, nobody is asked for it any more', async () => {
