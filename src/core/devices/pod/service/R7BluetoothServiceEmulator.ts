@@ -68,6 +68,8 @@ export class R7BluetoothServiceEmulator implements INativeService {
   }
 
   async startService(): Promise<void> {
+    // A program that starts knows of nothing before.
+    if (!this.m_isRunning) this.m_connector.eraseLog();
     this.m_isRunning = true;
   }
 

@@ -38,15 +38,14 @@ function forgetForeignLink(): void {
   if (!imei) return;
   const trackers = app.getTrackerManager();
   trackers.checkLoaded().done(() => {
-    if (trackers.getTrackers().getItem(imei)) return;
-    const connector = app.getR7Connector();
-    // The report tells of the tracker, and of whatever its owner did.
-    connector.service_stop().always(() => connector.eraseLog());
+    if (!trackers.getTrackers().getItem(imei)) app.getR7Connector().service_stop();
   });
 }
 
 /** From now on the connector works with whichever R7 is selected. */
 export function followSelection(): void {
+  // The report tells whatever its user did.
+  app.on(ApplicationEvent.APP_EXIT, () => app.getR7Connector().eraseLog());
   app.on(ApplicationEvent.APP_CHANGE_USER, forgetForeignLink);
   app.on(ApplicationEvent.TRACKER_CHANGED, selectDevice);
   selectDevice();

@@ -46,7 +46,7 @@ test('the connector works with the R7 of the selected vehicle, as long as its us
   await vi.waitFor(() => expect(connector.getSelectedDevice()).toBe(null), 10_000);
 });
 
-test('a link that one user has switched on is not made to the tracker of the next', async () => {
+test('a link that one user has switched on is not made to the tracker of the next, nor is he told of the other', async () => {
   const { app, service } = running;
   const connector = app.getR7Connector();
   const { vehicles } = await commands.readWorld(service);
@@ -63,10 +63,12 @@ test('a link that one user has switched on is not made to the tracker of the nex
   getLog();
   Log.info('what Otto did');
   expect(isToldOf()).toMatch(/what Otto did.*what Otto did/s);
+  const eraseLog = vi.spyOn(app.getR7BluetoothService!(), 'r7c_eraseLog');
   app.changeUser();
+  expect(isToldOf()).not.toContain('what Otto did');
+  expect(eraseLog).toHaveBeenCalled();
   await signIn('anna.berg');
   app.setTracker(app.getTrackerManager().getTrackers().getItem(imei) ?? null);
   await vi.waitFor(() => expect(connector.getSelectedDevice()?.imei).toBe(imei), 10_000);
   await vi.waitFor(() => expect(connector.get_service_isRunning()).toBe(false), 5000);
-  await vi.waitFor(() => expect(isToldOf()).not.toContain('what Otto did'));
 });
