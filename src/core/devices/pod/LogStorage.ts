@@ -1,7 +1,7 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { fromPromise } from '#core/base/fromPromise';
 import { Log } from '#core/debug/Log';
-import { hvAjax } from '#core/net/hvAjax';
+import { hvAjax, type Request } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { FileStorageFactory } from '#core/storages/FileStorageFactory';
@@ -34,13 +34,11 @@ interface LogFile {
   release: () => void;
 }
 
-const sendToReceiver: SendOverHttpFunc = (text) =>
-  hvAjax<string>(urls.POD_RECEIVER_URL, {
-    type: 'POST',
-    data: text,
-    dataType: 'text',
-    contentType: 'text/plain; charset=UTF-8',
-  });
+/** Sends a log as it is. */
+export const postLog = (url: string, text: string): Request<string> =>
+  hvAjax(url, { type: 'POST', data: text, dataType: 'text', contentType: 'text/plain; charset=UTF-8' });
+
+const sendToReceiver: SendOverHttpFunc = (text) => postLog(urls.POD_RECEIVER_URL, text);
 
 /**
  * A log in files. Text goes into the current one; a file that is full or about to be sent is frozen, and is deleted
