@@ -29,7 +29,8 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   vi.useRealTimers();
-  await files.deleteDirectory(path, true);
+  // A storage may still be deleting a file that has left.
+  await vi.waitFor(() => files.deleteDirectory(path, true));
 });
 afterAll(() => commands.stopService(service));
 
@@ -117,6 +118,18 @@ test('a file that was not taken stays first in line', async () => {
   expect(storage.getLastSendTime()).toBe(null);
   await eventually(() => expect(send.mock.calls).toEqual([['1'], ['1'], ['2']]));
   expect(storage.getLastSendError()).toBe(null);
+});
+
+test('a file that the server refuses holds up no other', async () => {
+  await files.saveTextToFile('1', `${path}data_1.log`);
+  await files.saveTextToFile('2', `${path}data_2.log`);
+  const send = vi.fn<SendOverHttpFunc>((text) =>
+    text === '1' ? rejected(undefined, 'httpError', 400, 'Bad Request') : resolved(),
+  );
+  const storage = await open(send);
+  storage.sendOverHttp();
+  await eventually(() => expect(send.mock.calls).toEqual([['1'], ['2'], ['1']]));
+  expect(storage.getTotalSize()).toBe(1);
 });
 
 test('a file that is gone holds up no other', async () => {

@@ -40,6 +40,9 @@ export const postLog = (url: string, text: string): Request<string> =>
 
 const sendToReceiver: SendOverHttpFunc = (text) => postLog(urls.POD_RECEIVER_URL, text);
 
+/** The server finds fault with the text; any other failure may be its own. */
+const isRefused = ({ code }: SendError): boolean => Number(code) >= 400 && Number(code) < 500;
+
 /**
  * A log in files. Text goes into the current one; a file that is full or about to be sent is frozen, and is deleted
  * when the server has taken it. What an earlier run left goes with the rest.
@@ -298,16 +301,22 @@ export class LogStorage implements ILogStorage {
     } catch (error) {
       this.tellFailed('Не удалось прочитать лог файл', file, error as FileError);
       this.__setLastSendError(error as FileError);
-      this.forget(file);
-      // The others need not wait for a file that can't be read now.
-      if ((error as FileError).code === FileErrorCode.NOT_FOUND) file.release();
-      else this.m_frozenFiles.push(file);
-      this.countTotalSize();
+      if ((error as FileError).code === FileErrorCode.NOT_FOUND) {
+        this.forget(file);
+        this.countTotalSize();
+        file.release();
+      } else this.putLast(file);
       return;
     }
     const error = text ? await this.sendText(text, file) : null;
     this.__setLastSendError(error);
     if (!error) void this.remove(file).catch(() => undefined);
+    else if (isRefused(error)) this.putLast(file);
+  }
+
+  /** The others need not wait for a file that can't be read now, or that the server refuses. */
+  private putLast(file: LogFile): void {
+    this.m_frozenFiles.sort((one, other) => Number(one === file) - Number(other === file));
   }
 
   private sendText(text: string, { fullPath }: LogFile): Promise<SendError | null> {
