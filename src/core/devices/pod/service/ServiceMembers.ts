@@ -25,40 +25,41 @@ const UNKNOWN: ServiceState = {
   r7c_lastDownloadLogError: null,
 };
 
-const OPERATIONS: readonly (keyof ServiceOperations)[] = [
-  'service_logPath',
-  'service_logText',
-  'b_enable',
-  'b_disable',
-  'b_startScan',
-  'b_stopScan',
-  'b_connect',
-  'b_disconnect',
-  'b_close',
-  'b_discover',
-  'ls_setAutoSend',
-  'ls_sendOverHttp',
-  'ls_eraseLogs',
-  'r7c_setIsAutoSaveSelectedDevice',
-  'r7c_setSelectedDevice',
-  'r7c_setAutoDownloadLogInterval',
-  'r7c_start',
-  'r7c_stop',
-  'r7c_sendTime',
-  'r7c_receiveTime',
-  'r7c_receiveTrip',
-  'r7c_receiveLogPos',
-  'r7c_sendPing',
-  'r7c_sendParameter',
-  'r7c_receiveParameter',
-  'r7c_receiveVersion',
-  'r7c_receiveLogInfo',
-  'r7c_downloadLog',
-  'r7c_stopDownloadLog',
-  'app_notifyIsAlive',
-  'r7c_sendFrame',
-  'r7c_eraseLog',
-];
+/** A table, so that none can be forgotten. */
+const OPERATIONS: Record<keyof ServiceOperations, true> = {
+  service_logPath: true,
+  service_logText: true,
+  b_enable: true,
+  b_disable: true,
+  b_startScan: true,
+  b_stopScan: true,
+  b_connect: true,
+  b_disconnect: true,
+  b_close: true,
+  b_discover: true,
+  ls_setAutoSend: true,
+  ls_sendOverHttp: true,
+  ls_eraseLogs: true,
+  r7c_setIsAutoSaveSelectedDevice: true,
+  r7c_setSelectedDevice: true,
+  r7c_setAutoDownloadLogInterval: true,
+  r7c_start: true,
+  r7c_stop: true,
+  r7c_sendTime: true,
+  r7c_receiveTime: true,
+  r7c_receiveTrip: true,
+  r7c_receiveLogPos: true,
+  r7c_sendPing: true,
+  r7c_sendParameter: true,
+  r7c_receiveParameter: true,
+  r7c_receiveVersion: true,
+  r7c_receiveLogInfo: true,
+  r7c_downloadLog: true,
+  r7c_stopDownloadLog: true,
+  app_notifyIsAlive: true,
+  r7c_sendFrame: true,
+  r7c_eraseLog: true,
+};
 
 abstract class Members {
   protected readonly m_state = { ...UNKNOWN };
@@ -84,7 +85,7 @@ for (const name of Object.keys(UNKNOWN) as (keyof ServiceState)[]) {
     this.m_state[name] = value as never;
   });
 }
-for (const action of OPERATIONS) {
+for (const action of Object.keys(OPERATIONS) as (keyof ServiceOperations)[]) {
   define(action, function (value) {
     return this.doOperation(action, value);
   });
