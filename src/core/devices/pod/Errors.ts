@@ -35,17 +35,22 @@ export const ERROR_CODES = {
 /** What the screens choose their icons and texts by. */
 export type ErrorCategory = 'auth' | 'timeout' | 'bluetooth' | 'r7Connector' | 'other';
 
-/** Why something of the R7 link failed. */
-export interface ErrorRecord {
-  source: SOURCES | null;
+/** Why the link to an R7, or a step to it, failed: what the screens need to know, whoever keeps the link. */
+export interface LinkFailure {
   /** One of `ERROR_CODES`, or a word of the phone's own about its Bluetooth. */
+  code?: string | null;
+  getCategory(): ErrorCategory;
+  toString(): string;
+}
+
+/** The same with what those who keep the link themselves can tell. */
+export interface ErrorRecord extends LinkFailure {
+  source: SOURCES | null;
   code: string | null;
   message: string;
   /** The failure underneath. */
   cause: unknown;
   category?: ErrorCategory;
-  getCategory(): ErrorCategory;
-  toString(): string;
 }
 
 /** What an operation of the R7 link gives. */

@@ -1,4 +1,4 @@
-import type { ErrorCategory } from '#core/devices/pod/Errors';
+import type { ErrorCategory, LinkFailure } from '#core/devices/pod/Errors';
 
 /** Why the background service failed, as it tells it. */
 export interface ServiceErrorRecord {
@@ -8,10 +8,8 @@ export interface ServiceErrorRecord {
 }
 
 /** The same with what the screens ask of an error of the R7 link. */
-export interface ServiceError extends ServiceErrorRecord {
+export interface ServiceError extends ServiceErrorRecord, LinkFailure {
   category?: ErrorCategory;
-  getCategory(): ErrorCategory;
-  toString(): string;
 }
 
 /** The words by which an error's type, or its cause, is told; the first that is found counts. */

@@ -4,7 +4,6 @@ import type { ServiceVersionInfo } from '#core/devices/pod/service/IR7BluetoothS
 import type { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { TAP_REQUIRED } from '#platform/bluetooth';
 import type { LinkState } from './explainLink';
 import { R7Panel, type Report } from './R7Panel';
 
@@ -28,13 +27,11 @@ export class PodControl extends R7Panel {
 
   protected override readLink(): LinkState {
     const [connector, storage] = [this.m_connector, this.m_logStorage];
-    const downloadError = connector.getLastDownloadLogError();
     return {
       isBluetoothOn: this.m_bluetooth.getIsEnabled(),
       isOutOfReach: connector.getState() === R7C_States.CONNECTING_IDLE,
-      isTapRequired: downloadError?.code === TAP_REQUIRED,
       status: connector.getStatus(),
-      downloadError,
+      downloadError: connector.getLastDownloadLogError(),
       storageState: storage.getState(),
       sendError: storage.getLastSendError(),
       deviceName: connector.getSelectedDevice()?.name ?? null,

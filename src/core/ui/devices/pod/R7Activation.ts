@@ -1,5 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
-import type { ErrorCategory } from '#core/devices/pod/Errors';
+import type { LinkFailure } from '#core/devices/pod/Errors';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { isCancelled } from '#core/net/cancelled';
 import { hvAjax } from '#core/net/hvAjax';
@@ -12,12 +12,11 @@ import { Command } from '#core/trackers/commands/user/Command';
 import type { ContractStatusReply } from '#core/trackers/profiles/ActivationTask';
 import { setOptions } from '#core/ui/common/optionSets';
 import { Task } from '#core/utils/Task';
-import { TAP_REQUIRED } from '#platform/bluetooth';
 import { ACTIVATING_STATUSES } from './ACTIVATING_STATUSES';
 import { BaseR7Control } from './BaseR7Control';
 import { CONNECTING_STATUSES } from './CONNECTING_STATUSES';
 import { chooseTracker } from './chooseTracker';
-import { explainError } from './explainLink';
+import { explainError, isTapRequired } from './explainLink';
 import { showMark } from './showMark';
 
 const { NOT_CONNECTED, SETTING_PARAMS, BLUETOOTH_CHECK, SELECTING_DEVICE, CONNECTING, CONNECTED } =
@@ -27,12 +26,6 @@ const { NOT_ACTIVATED, SENDING_ACTIVATION_COMMAND, CHECK_ACTIVATION, ACTIVATED }
 /** The command that activates a tracker, and how the server refuses it for one that is activated. */
 const ACTIVATION = { id: '1163', codename: 'DeviceInit' };
 const ACTIVATED_ALREADY = 800155;
-
-/** Why a step of the link failed. */
-export interface LinkFailure {
-  code?: string | null;
-  getCategory(): ErrorCategory;
-}
 
 /**
  * Activates a new R7 step by step: the phone links to the tracker, then the service takes it into its contract. A
@@ -125,7 +118,7 @@ export abstract class R7Activation extends BaseR7Control {
     this.m_connectingStatus = status;
     if (status !== SETTING_PARAMS && status !== SELECTING_DEVICE)
       this.show('connectionMark', status === CONNECTED, status === CONNECTING);
-    this.ui('chooseButton')!.setVisible(failure?.code === TAP_REQUIRED);
+    this.ui('chooseButton')!.setVisible(isTapRequired(failure));
     this.tellStep(status, this.explainFailure(status, failure));
   }
 
@@ -224,8 +217,7 @@ export abstract class R7Activation extends BaseR7Control {
     if (status === BLUETOOTH_CHECK)
       return this.getIsBluetoothOn() ? undefined : 'BLUETOOTH_ON_REQUIRED_FULL_INFO';
     if (!failure) return undefined;
-    if (status !== CONNECTING) return 'PHONE_INTERNAL_ERROR';
-    return failure.code === TAP_REQUIRED ? 'R7_TAP_REQUIRED' : explainError(failure);
+    return status === CONNECTING ? explainError(failure) : 'PHONE_INTERNAL_ERROR';
   }
 
   private show(markId: string, isDone: boolean, isBusy = false): void {

@@ -1,5 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
-import type { ErrorCategory } from '#core/devices/pod/Errors';
+import type { LinkFailure } from '#core/devices/pod/Errors';
 import type { LS_States } from '#core/devices/pod/LS_States';
 import type { R7C_States } from '#core/devices/pod/R7C_States';
 import type { R7C_Statuses } from '#core/devices/pod/R7C_Statuses';
@@ -16,9 +16,9 @@ import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { format } from '#core/utils/format';
 import { Task } from '#core/utils/Task';
-import { TAP_REQUIRED } from '#platform/bluetooth';
 import { after } from '#platform/clock';
 import { BaseR7Control } from './BaseR7Control';
+import { isTapRequired } from './explainLink';
 import { ACTIVITY_OF_STATUS, POD_ACTIVITIES } from './POD_ACTIVITIES';
 import { showLog } from './showLog';
 import { wasStopped } from './wasStopped';
@@ -37,14 +37,7 @@ export interface LogState {
   totalSize: number;
 }
 
-/** Why the link, or a download, failed. */
-export interface LogFailure {
-  code?: string | null;
-  getCategory(): ErrorCategory;
-  toString(): string;
-}
-
-type Job<D extends unknown[] = unknown[]> = Outcome<D, [error: LogFailure]>;
+type Job<D extends unknown[] = unknown[]> = Outcome<D, [error: LinkFailure]>;
 
 const toKb = (bytes: number): number => HVMath.iround(bytes / 1024);
 
@@ -178,10 +171,10 @@ export abstract class R7LogPanel extends BaseR7Control {
   }
 
   /** Where there is no link, or none any more, the user can start it anew. */
-  private offerStart(error: LogFailure): void {
+  private offerStart(error: LinkFailure): void {
     this.m_log.error(`error: ${error}`);
     if (wasStopped(error) || this.readLog().status !== 'STOPPED') return;
-    const textId = error.code === TAP_REQUIRED ? 'R7_TAP_REQUIRED' : 'POD_START_ERROR';
+    const textId = isTapRequired(error) ? 'R7_TAP_REQUIRED' : 'POD_START_ERROR';
     this.ui<Label>('startFailedLabel')!.setText(Strings.get(textId));
     this.ui('startFailedContainer')!.setVisible(true);
   }

@@ -15,7 +15,13 @@ import { composeMail } from '#platform/mail';
 import { settings } from '#platform/settings';
 import { BaseR7Control } from './BaseR7Control';
 import { chooseTracker } from './chooseTracker';
-import { explainBluetooth, explainServer, explainTracker, type LinkState } from './explainLink';
+import {
+  explainBluetooth,
+  explainServer,
+  explainTracker,
+  isTapRequired,
+  type LinkState,
+} from './explainLink';
 import { formatLogSize } from './formatLogSize';
 import { explainOnTap, showLinkChain, showLinkDetails } from './linkChain';
 import { wasStopped } from './wasStopped';
@@ -167,7 +173,7 @@ export abstract class R7Panel extends BaseR7Control {
     const link = this.readLink();
     const problem = showLinkChain(this, link).find(({ isProblem }) => isProblem);
     this.tell(Strings.get(problem?.textId ?? 'OK_PROCESS'), !!problem);
-    this.ui('chooseButton')!.setVisible(link.isTapRequired);
+    this.ui('chooseButton')!.setVisible(isTapRequired(link.downloadError));
     showLinkDetails(this, link);
     this.jq('logSizeLabel').text(formatLogSize(link.totalSize));
   }

@@ -5,7 +5,6 @@ import { explainServer, explainTracker, type LinkState } from './explainLink';
 const LINK: LinkState = {
   isBluetoothOn: true,
   isOutOfReach: false,
-  isTapRequired: false,
   status: 'READY',
   downloadError: null,
   storageState: 'IDLING',

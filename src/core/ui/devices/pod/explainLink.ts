@@ -1,16 +1,15 @@
-import type { ErrorCategory } from '#core/devices/pod/Errors';
+import type { ErrorCategory, LinkFailure } from '#core/devices/pod/Errors';
 import type { LS_States } from '#core/devices/pod/LS_States';
 import type { R7C_Statuses } from '#core/devices/pod/R7C_Statuses';
+import { TAP_REQUIRED } from '#platform/bluetooth';
 
 /** What the owner of an R7 sees of its link, whoever keeps it. */
 export interface LinkState {
   isBluetoothOn: boolean;
   /** The tracker seems to be out of reach. */
   isOutOfReach: boolean;
-  /** The browser has to be told which device is the tracker, by a tap. */
-  isTapRequired: boolean;
   status: R7C_Statuses;
-  downloadError: { getCategory(): ErrorCategory } | null;
+  downloadError: LinkFailure | null;
   storageState: LS_States;
   sendError: object | null;
   /** Null without a device. */
@@ -55,8 +54,11 @@ const SERVER_TEXTS: Record<LS_States, readonly [fine: string, failed: string]> =
   IDLING: ['SERVER_OK_FULL_INFO', 'SERVER_ERROR_FULL_INFO'],
 };
 
-export const explainError = (error: { getCategory(): ErrorCategory }): string =>
-  ERROR_TEXTS[error.getCategory()];
+/** The browser has to be told which device is the tracker, by a tap. */
+export const isTapRequired = (error?: LinkFailure | null): boolean => error?.code === TAP_REQUIRED;
+
+export const explainError = (error: LinkFailure): string =>
+  isTapRequired(error) ? 'R7_TAP_REQUIRED' : ERROR_TEXTS[error.getCategory()];
 
 export const explainBluetooth = ({ isBluetoothOn }: LinkState): Explanation => ({
   tone: isBluetoothOn ? 'good' : 'bad',
@@ -66,10 +68,10 @@ export const explainBluetooth = ({ isBluetoothOn }: LinkState): Explanation => (
 });
 
 export function explainTracker(link: LinkState): Explanation {
-  const { isOutOfReach, isTapRequired, status, downloadError } = link;
+  const { isOutOfReach, status, downloadError } = link;
   if (isOutOfReach)
     return { tone: 'bad', isBusy: true, isProblem: true, textId: 'DEVICE_NOT_FOUND_ERROR_FULL_INFO' };
-  const errorText = isTapRequired ? 'R7_TAP_REQUIRED' : downloadError && explainError(downloadError);
+  const errorText = downloadError && explainError(downloadError);
   return {
     tone: findTone(status, downloadError?.getCategory()),
     isBusy: status !== 'STOPPED' && status !== 'READY',

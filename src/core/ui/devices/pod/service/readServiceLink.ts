@@ -9,7 +9,6 @@ export function readServiceLink(service: IR7BluetoothService): LinkState {
   return {
     isBluetoothOn: service.get_b_isEnabled(),
     isOutOfReach: false,
-    isTapRequired: false,
     status: service.get_r7c_status(),
     downloadError: service.get_r7c_lastDownloadLogError(),
     storageState: service.get_ls_lsState(),
