@@ -1,10 +1,10 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
-import { R7C_States } from '#core/devices/pod/R7C_States';
 import type { ServiceVersionInfo } from '#core/devices/pod/service/IR7BluetoothService';
 import type { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { LinkState } from './explainLink';
+import { readOwnLink, watchOwnLink } from './ownLink';
 import { R7Panel, type Report } from './R7Panel';
 
 /** The panel for the link that the application keeps itself. */
@@ -26,34 +26,12 @@ export class PodControl extends R7Panel {
   }
 
   protected override readLink(): LinkState {
-    const [connector, storage] = [this.m_connector, this.m_logStorage];
-    return {
-      isBluetoothOn: this.m_bluetooth.getIsEnabled(),
-      isOutOfReach: connector.getState() === R7C_States.CONNECTING_IDLE,
-      status: connector.getStatus(),
-      downloadError: connector.getLastDownloadLogError(),
-      storageState: storage.getState(),
-      sendError: storage.getLastSendError(),
-      deviceName: connector.getSelectedDevice()?.name ?? null,
-      lastDownloadTime: connector.getLastDownloadLogTime(),
-      lastSendTime: storage.getLastSendTime(),
-      totalSize: storage.getTotalSize(),
-    };
+    return readOwnLink();
   }
 
   protected override watch(change: typeof WatchHelper.addWatch): void {
     change('get_service_isRunning', this.m_connector, this.refreshSwitch);
-    change('getIsEnabled', this.m_bluetooth, this.refreshLater);
-    for (const name of ['getState', 'getTotalSize', 'getLastSendTime', 'getLastSendError'] as const)
-      change(name, this.m_logStorage, this.refreshLater);
-    for (const name of [
-      'getSelectedDevice',
-      'getState',
-      'getStatus',
-      'getLastDownloadLogTime',
-      'getLastDownloadLogError',
-    ] as const)
-      change(name, this.m_connector, this.refreshLater);
+    watchOwnLink(change, this.refreshLater);
   }
 
   protected override startLink(): Outcome {

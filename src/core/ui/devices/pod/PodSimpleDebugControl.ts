@@ -15,9 +15,11 @@ import { callLater } from '#core/ui/common/callLater';
 import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import { Screen } from '#core/utils/Screen';
+import type { LinkState } from './explainLink';
 import { listDevices } from './listDevices';
+import { readOwnLink, watchOwnLink } from './ownLink';
 import { POD_ACTIVITIES } from './POD_ACTIVITIES';
-import { type LogState, R7LogPanel } from './R7LogPanel';
+import { R7LogPanel } from './R7LogPanel';
 
 const AUTO_DOWNLOAD_KEY = 'PodSimpleDebugControl_autoDownloadLog';
 const AUTO_UPLOAD_KEY = 'PodSimpleDebugControl_autoUploadLog';
@@ -70,22 +72,13 @@ export class PodSimpleDebugControl extends R7LogPanel {
     this.finish();
   }
 
-  protected override readLog(): LogState {
-    return {
-      state: this.m_connector.getState(),
-      status: this.m_connector.getStatus(),
-      isDownloading: this.m_connector.getIsDownloadingLog(),
-      storageState: this.m_logStorage.getState(),
-      totalSize: this.m_logStorage.getTotalSize(),
-    };
+  protected override readLink(): LinkState {
+    return readOwnLink();
   }
 
   protected override watch(change: typeof WatchHelper.addWatch): void {
     change('getState', this.m_connector, this.m_onState);
-    change('getStatus', this.m_connector, this.refreshLater);
-    change('getIsDownloadingLog', this.m_connector, this.refreshLater);
-    change('getState', this.m_logStorage, this.refreshLater);
-    change('getTotalSize', this.m_logStorage, this.refreshLater);
+    watchOwnLink(change, this.refreshLater);
   }
 
   protected override refresh(): void {
@@ -140,7 +133,6 @@ export class PodSimpleDebugControl extends R7LogPanel {
     const state = this.m_connector.getState();
     if (state === R7C_States.SELECT_DEVICE_REQUIRED) this.showDevices(true);
     if (state === R7C_States.CONNECTING) this.showDevices(false);
-    this.refreshLater();
   };
 
   private keepAwake<D extends unknown[]>(job: LinkOutcome<D>): LinkOutcome<D> {

@@ -1,8 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { LinkFailure } from '#core/devices/pod/Errors';
-import type { LS_States } from '#core/devices/pod/LS_States';
-import type { R7C_States } from '#core/devices/pod/R7C_States';
-import type { R7C_Statuses } from '#core/devices/pod/R7C_Statuses';
 import type { R7LogInfo } from '#core/devices/pod/R7LogInfo';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { HVMath } from '#core/math/HVMath';
@@ -18,7 +15,7 @@ import { format } from '#core/utils/format';
 import { Task } from '#core/utils/Task';
 import { after } from '#platform/clock';
 import { BaseR7Control } from './BaseR7Control';
-import { isTapRequired } from './explainLink';
+import { isTapRequired, type LinkState } from './explainLink';
 import { ACTIVITY_OF_STATUS, POD_ACTIVITIES } from './POD_ACTIVITIES';
 import { showLog } from './showLog';
 import { wasStopped } from './wasStopped';
@@ -27,15 +24,6 @@ const { IDLING, LOG_INFO, DOWNLOADING_LOG } = POD_ACTIVITIES;
 
 /** So long the panel tells that it has asked how full the tracker's log is, in milliseconds. */
 const LOG_INFO_TIME = 500;
-
-/** How a tracker's log stands on its way to the service. */
-export interface LogState {
-  state: R7C_States;
-  status: R7C_Statuses;
-  isDownloading: boolean;
-  storageState: LS_States;
-  totalSize: number;
-}
 
 type Job<D extends unknown[] = unknown[]> = Outcome<D, [error: LinkFailure]>;
 
@@ -97,7 +85,7 @@ export abstract class R7LogPanel extends BaseR7Control {
     this.watch(WatchHelper.removeWatch);
   }
 
-  protected abstract readLog(): LogState;
+  protected abstract readLink(): LinkState;
 
   /** Adds or removes what follows the log. */
   protected abstract watch(change: typeof WatchHelper.addWatch): void;
@@ -142,7 +130,7 @@ export abstract class R7LogPanel extends BaseR7Control {
   }
 
   protected refresh(): void {
-    const { state, storageState, totalSize } = this.readLog();
+    const { state, storageState, totalSize } = this.readLink();
     const activity = this.findActivity();
     if (activity !== this.m_activity) this.m_log.trace(`setPodActivity: ${activity}`);
     this.m_activity = activity;
@@ -173,7 +161,7 @@ export abstract class R7LogPanel extends BaseR7Control {
   /** Where there is no link, or none any more, the user can start it anew. */
   private offerStart(error: LinkFailure): void {
     this.m_log.error(`error: ${error}`);
-    if (wasStopped(error) || this.readLog().status !== 'STOPPED') return;
+    if (wasStopped(error) || this.readLink().status !== 'STOPPED') return;
     const textId = isTapRequired(error) ? 'R7_TAP_REQUIRED' : 'POD_START_ERROR';
     this.ui<Label>('startFailedLabel')!.setText(Strings.get(textId));
     this.ui('startFailedContainer')!.setVisible(true);
@@ -188,7 +176,7 @@ export abstract class R7LogPanel extends BaseR7Control {
   }
 
   private findActivity(): POD_ACTIVITIES {
-    const { isDownloading, status } = this.readLog();
+    const { isDownloading, status } = this.readLink();
     if (isDownloading || this.m_isDownloading) return DOWNLOADING_LOG;
     return this.m_isReading ? LOG_INFO : ACTIVITY_OF_STATUS[status];
   }

@@ -5,7 +5,9 @@ import { explainServer, explainTracker, type LinkState } from './explainLink';
 const LINK: LinkState = {
   isBluetoothOn: true,
   isOutOfReach: false,
+  state: 'NONE',
   status: 'READY',
+  isDownloading: false,
   downloadError: null,
   storageState: 'IDLING',
   sendError: null,

@@ -1,5 +1,6 @@
 import type { ErrorCategory, LinkFailure } from '#core/devices/pod/Errors';
 import type { LS_States } from '#core/devices/pod/LS_States';
+import type { R7C_States } from '#core/devices/pod/R7C_States';
 import type { R7C_Statuses } from '#core/devices/pod/R7C_Statuses';
 import { TAP_REQUIRED } from '#platform/bluetooth';
 
@@ -8,7 +9,9 @@ export interface LinkState {
   isBluetoothOn: boolean;
   /** The tracker seems to be out of reach. */
   isOutOfReach: boolean;
+  state: R7C_States;
   status: R7C_Statuses;
+  isDownloading: boolean;
   downloadError: LinkFailure | null;
   storageState: LS_States;
   sendError: object | null;

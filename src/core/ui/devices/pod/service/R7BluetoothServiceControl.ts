@@ -8,7 +8,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { LinkState } from '#core/ui/devices/pod/explainLink';
 import { R7Panel, type Report } from '#core/ui/devices/pod/R7Panel';
-import { readServiceLink, SERVICE_LINK_GETTERS } from './readServiceLink';
+import { readServiceLink, watchServiceLink } from './serviceLink';
 import { startService } from './startService';
 
 /** The panel for the link that the phone's background service keeps, also when the application is closed. */
@@ -39,7 +39,7 @@ export class R7BluetoothServiceControl extends R7Panel {
 
   protected override watch(change: typeof WatchHelper.addWatch): void {
     change('get_service_isRunning', this.m_service, this.refreshSwitch);
-    for (const name of SERVICE_LINK_GETTERS) change(name, this.m_service, this.refreshLater);
+    watchServiceLink(this.m_service, change, this.refreshLater);
   }
 
   protected override startLink(): Outcome {

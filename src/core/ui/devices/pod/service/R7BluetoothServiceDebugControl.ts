@@ -17,8 +17,8 @@ import {
 } from '#core/ui/devices/pod/explainLink';
 import { explainOnTap, showLinkChain, showLinkDetails } from '#core/ui/devices/pod/linkChain';
 import { POD_ACTIVITIES } from '#core/ui/devices/pod/POD_ACTIVITIES';
-import { type LogState, R7LogPanel } from '#core/ui/devices/pod/R7LogPanel';
-import { readServiceLink, SERVICE_LINK_GETTERS } from './readServiceLink';
+import { R7LogPanel } from '#core/ui/devices/pod/R7LogPanel';
+import { readServiceLink, watchServiceLink } from './serviceLink';
 import { startService } from './startService';
 
 const { IDLING, LOG_INFO, BUSY, DOWNLOADING_LOG } = POD_ACTIVITIES;
@@ -43,7 +43,7 @@ export class R7BluetoothServiceDebugControl extends R7LogPanel {
     this.ui('startServiceButton')!.on('vclick', () => this.start());
     this.ui('stopServiceButton')!.on('vclick', () => this.stop());
     const tell = (explain: (link: LinkState) => Explanation) => () =>
-      Strings.get(explain(readServiceLink(this.m_service)).textId);
+      Strings.get(explain(this.readLink()).textId);
     explainOnTap(this, {
       bluetoothContainer: tell(explainBluetooth),
       connectBlockContainer: tell(explainTracker),
@@ -68,31 +68,20 @@ export class R7BluetoothServiceDebugControl extends R7LogPanel {
     if (this.m_service.get_service_isRunning()) this.start();
   }
 
-  protected override readLog(): LogState {
-    return {
-      state: this.m_service.get_r7c_state(),
-      status: this.m_service.get_r7c_status(),
-      isDownloading: this.m_service.get_r7c_isDownloadingLog(),
-      storageState: this.m_service.get_ls_lsState(),
-      totalSize: this.m_service.get_ls_totalSize(),
-    };
+  protected override readLink(): LinkState {
+    return readServiceLink(this.m_service);
   }
 
   protected override watch(change: typeof WatchHelper.addWatch): void {
-    for (const name of [
-      ...SERVICE_LINK_GETTERS,
-      'get_service_isRunning',
-      'get_r7c_state',
-      'get_r7c_isDownloadingLog',
-    ] as const)
-      change(name, this.m_service, this.refreshLater);
+    watchServiceLink(this.m_service, change, this.refreshLater);
+    change('get_service_isRunning', this.m_service, this.refreshLater);
     change('get_ls_isAutoSend', this.m_service, this.refreshSwitches);
     change('get_r7c_autoDownloadLogInterval', this.m_service, this.refreshSwitches);
   }
 
   protected override refresh(): void {
     super.refresh();
-    const link = readServiceLink(this.m_service);
+    const link = this.readLink();
     showLinkChain(this, link);
     showLinkDetails(this, link);
     const isRunning = this.m_service.get_service_isRunning();

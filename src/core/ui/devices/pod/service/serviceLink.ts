@@ -1,4 +1,5 @@
 import type { IR7BluetoothService } from '#core/devices/pod/service/IR7BluetoothService';
+import type { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
 import type { LinkState } from '#core/ui/devices/pod/explainLink';
 
@@ -9,7 +10,9 @@ export function readServiceLink(service: IR7BluetoothService): LinkState {
   return {
     isBluetoothOn: service.get_b_isEnabled(),
     isOutOfReach: false,
+    state: service.get_r7c_state(),
     status: service.get_r7c_status(),
+    isDownloading: service.get_r7c_isDownloadingLog(),
     downloadError: service.get_r7c_lastDownloadLogError(),
     storageState: service.get_ls_lsState(),
     sendError: service.get_ls_lastSendError(),
@@ -20,15 +23,24 @@ export function readServiceLink(service: IR7BluetoothService): LinkState {
   };
 }
 
-/** What changes it. */
-export const SERVICE_LINK_GETTERS = [
-  'get_b_isEnabled',
-  'get_ls_lsState',
-  'get_ls_totalSize',
-  'get_ls_lastSendTime',
-  'get_ls_lastSendError',
-  'get_r7c_selectedDevice',
-  'get_r7c_status',
-  'get_r7c_lastDownloadLogTime',
-  'get_r7c_lastDownloadLogError',
-] as const;
+/** Adds or removes somebody who hears of each change of it. */
+export function watchServiceLink(
+  service: IR7BluetoothService,
+  change: typeof WatchHelper.addWatch,
+  onChange: () => void,
+): void {
+  for (const name of [
+    'get_b_isEnabled',
+    'get_ls_lsState',
+    'get_ls_totalSize',
+    'get_ls_lastSendTime',
+    'get_ls_lastSendError',
+    'get_r7c_selectedDevice',
+    'get_r7c_state',
+    'get_r7c_status',
+    'get_r7c_isDownloadingLog',
+    'get_r7c_lastDownloadLogTime',
+    'get_r7c_lastDownloadLogError',
+  ] as const)
+    change(name, service, onChange);
+}
