@@ -292,6 +292,7 @@ export class CommandManager implements ICommandManager {
       request = Command.create(KNOWN_DESCS.LOG_LDA, [info.handle, ...size]);
       if (!info.size) {
         this.write(request.getPacket());
+        this.m_log.trace('download log complete!');
         return;
       }
       await save(packet);
