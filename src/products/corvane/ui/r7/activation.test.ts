@@ -5,7 +5,7 @@ import { Errors, SOURCES } from '#core/devices/pod/Errors';
 import { Command } from '#core/trackers/commands/user/Command';
 import { R7Activation } from '#core/ui/devices/pod/R7Activation';
 import { TAP_REQUIRED } from '#platform/bluetooth';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { getPageId, open, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
@@ -24,13 +24,12 @@ beforeAll(async () => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
+const isOpen = (pageId: string) => expect.poll(getPageId).toBe(pageId);
 const sees = (text: string) => expect.element(screen.getByRole('status')).toHaveTextContent(text);
 
 /** Chooses the new vehicle, as its user does. */
 async function choose(): Promise<void> {
-  running.container.setActivePageId('trackerChooserPage');
-  await isOpen('trackerChooserPage');
+  await open('trackerChooserPage');
   await screen.getByRole('button', { name: 'New trailer' }).click();
   await isOpen('podActivationPage');
 }
@@ -65,7 +64,7 @@ test('who leaves while the link ends is not called back', async () => {
 });
 
 test('who has to enter his PIN while the link ends is told of the activation after that', async () => {
-  const { app, uiManager, container } = running;
+  const { app, uiManager } = running;
   const stopping = new Deferred<[], never>();
   const stop = vi.spyOn(app.getR7Connector(), 'service_stop');
   const send = vi.spyOn(Command.prototype, 'send').mockReturnValue(new Deferred());
@@ -79,10 +78,9 @@ test('who has to enter his PIN while the link ends is told of the activation aft
   stopping.resolve();
   expect(alert).not.toHaveBeenCalled();
   app.getPinManager().validate('1234');
-  container.setActivePageId('podActivationPage');
+  await open('podActivationPage');
   await expect.poll(() => alert.mock.lastCall).toEqual([expect.stringContaining('activated'), 'Attention!']);
-  container.setActivePageId('trackerChooserPage');
-  await isOpen('trackerChooserPage');
+  await open('trackerChooserPage');
 });
 
 test('once the browser knows the tracker, nobody is asked for it any more', async () => {

@@ -2,21 +2,15 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { ERROR_CODES, Errors, SOURCES } from '#core/devices/pod/Errors';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { open, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
   running = await startApplication({ mainMenuPage: 'Page' }, ['r7']);
   await signIn('otto.kern');
-  const { app } = running;
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
 });
-
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const seconds = (count: number) => ({ timeout: count * 1000 });

@@ -4,21 +4,15 @@ import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { ERROR_CODES, type ErrorRecord, Errors, SOURCES } from '#core/devices/pod/Errors';
 import { toServiceError } from '#core/devices/pod/service/ServiceError';
 import { TAP_REQUIRED } from '#platform/bluetooth';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { open, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
   running = await startApplication({ mainMenuPage: 'Page' }, ['r7']);
   await signIn('otto.kern');
-  const { app } = running;
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
 });
-
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
 
 const block = (name: RegExp) => screen.getByRole('button', { name });
 const tapRequired = Errors.createError(SOURCES.BLUETOOTH, TAP_REQUIRED);

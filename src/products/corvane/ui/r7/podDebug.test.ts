@@ -1,20 +1,16 @@
 import { beforeAll, expect, test } from 'vitest';
 import { page as screen } from 'vitest/browser';
 import { FileStorageFactory } from '#core/storages/FileStorageFactory';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { open, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
   running = await startApplication({ mainMenuPage: 'Page' }, ['r7']);
   await signIn('otto.kern');
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
 });
 
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
 const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
 const reads = (line: string | RegExp) => expect.element(screen.getByText(line).first()).toBeVisible();
 
@@ -98,7 +94,7 @@ test('a firmware file is written block by block', async () => {
 test('whoever turns to another vehicle lets go of the tracker', async () => {
   const { app } = running;
   expect(app.getR7Bluetooth().getConnectedDevices()).toHaveLength(1);
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]);
+  selectTracker(1);
   await expect.poll(() => app.getR7Bluetooth().getConnectedDevices()).toHaveLength(0);
   await expect.element(screen.getByRole('button', { name: 'Connect', exact: true })).toBeVisible();
   expect(app.getR7CommandManager().getR7Device()?.imei).toBe(app.getTracker()?.getImei());
