@@ -70,7 +70,7 @@ export class R7Link {
   private m_device: R7Device | null = null;
   private m_start?: Result;
   private m_isAsked = false;
-  /** Pending from the moment that a stop is asked for. */
+  /** Pending from the moment that a stop is asked for, or that the link has failed. */
   private m_stop?: Result;
   private m_abort = new AbortController();
   private m_queue: QueueEntry[] = [];
@@ -81,7 +81,7 @@ export class R7Link {
     private readonly m_owner: Owner,
   ) {}
 
-  /** Pending while the link is let go. */
+  /** Pending until the tracker is let go. */
   getStop(): LinkOutcome | undefined {
     return this.m_stop?.promise();
   }

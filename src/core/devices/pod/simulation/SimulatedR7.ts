@@ -54,7 +54,7 @@ export class SimulatedR7 {
   private m_version = 7;
   private m_challenge: number[] = [];
   private m_isAuthorized = false;
-  /** How many packets of its log were taken. */
+  /** How many packets of its log were taken, or lost. */
   private m_acknowledged = 0;
   private m_isUpdating = false;
   private m_received = new FotaCommand();
@@ -190,8 +190,11 @@ export class SimulatedR7 {
     this.send(answer);
   }
 
+  /** Since it was made. Where there is no more room, the oldest are lost. */
   private countPackets(): number {
-    return Math.floor((now() - this.m_start) / LOG_PERIOD);
+    const count = Math.floor((now() - this.m_start) / LOG_PERIOD);
+    this.m_acknowledged = Math.max(this.m_acknowledged, count - LOG_AREA / LOG_PACKET_SIZE);
+    return count;
   }
 
   /** The next packet of the log; one without a content says that there is no more. */
