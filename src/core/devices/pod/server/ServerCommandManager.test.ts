@@ -129,6 +129,7 @@ test('what waits outlives the application, and is taken only once', async () => 
   second.start();
   await eventually(async () => expect(await countReports()).toBe(3));
   expect(savePacket).toHaveBeenCalledOnce();
-  await eventually(() => expect(localStorage.getItem('ServerCommandManager_commandResults')).toBe('{}'));
+  // The answer is on its way: a clock that runs ahead would give it up.
+  await vi.waitFor(() => expect(localStorage.getItem('ServerCommandManager_commandResults')).toBe('{}'));
   second.stop();
 });
