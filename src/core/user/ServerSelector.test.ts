@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { Outcome } from '#core/base/Deferred';
+import { consts } from '#core/consts/constants';
 import { urls } from '#core/net/urls';
 import { putApp } from '#core/user/putApp.fixture';
 import { loadSettings, settings } from '#platform/settings';
@@ -69,6 +70,15 @@ test("who has signed in before gets the deployment's new geocoder, too", async (
   expect(urls.OSTREL_GEOCODING_URL).toContain(`${service}moved/`);
 });
 
+test('the end points of a service that has moved are forgotten, though they still answer', async () => {
+  await signIn('anna.berg', PASSWORD);
+  await readAsked();
+  settings.serverSelector += '?moved';
+  urls.reset();
+  await signIn('anna.berg', PASSWORD);
+  expect(await readAsked()).toEqual(['xml', 'north']);
+});
+
 test('a wrong password asks everybody and changes nothing', async () => {
   await signIn('anna.berg', PASSWORD);
   await readAsked();
@@ -87,7 +97,7 @@ test('a session goes on without a password', async () => {
   const [{ sessionid }] = (await signIn('anna.berg', PASSWORD)) as [{ sessionid: string }];
   expect(await signIn('anna.berg', undefined, sessionid)).toEqual([expect.objectContaining({ sessionid })]);
   const fields = await readFields('Login.aspx');
-  expect(fields).toMatchObject({ sessionid, version: '2.8.6' });
+  expect(fields).toMatchObject({ sessionid, version: consts.VERSION() });
   expect(fields).not.toHaveProperty('login');
 });
 

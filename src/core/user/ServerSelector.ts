@@ -7,11 +7,15 @@ import { LocalStorage } from '#core/storages/LocalStorage';
 import { Classes } from '#core/system/Classes';
 import type { XmlRecord } from '#core/utils/xml2json';
 import type { HttpExchange } from '#platform/http';
+import { settings } from '#platform/settings';
 import { ask, type EndPoint, EndPointSearch, pointHosts, type Question } from './EndPointSearch';
 import type { LoginReply } from './LoginReply';
 
 const ASK_YOUR_PROVIDER = 500212;
 const TOO_MANY_REQUESTS = 600101;
+
+/** Where the address of the service is kept that named the end points. */
+const SOURCE_KEY = 'namedBy';
 
 /**
  * Finds the end point that holds an account by asking: the one that answered last time, which it remembers, then
@@ -104,7 +108,12 @@ export class ServerSelector {
       .fail(() => pointHosts({ crm: billingHost, scoring: scoringHost, geocoding: geocodingHost }));
   }
 
+  /**
+   * The end points hold for the service that named them: one that has moved is asked anew. Earlier versions did not
+   * tell who it was, and kept their own geocoder with each.
+   */
   private loadLocal(): Map<string, EndPoint> {
+    if (this.m_storage.getItem(SOURCE_KEY) !== settings.serverSelector) return new Map();
     try {
       const stored = JSON.parse(this.m_storage.getItem(this.getKey()) ?? '{}');
       return new Map(Object.entries(stored));
@@ -114,6 +123,7 @@ export class ServerSelector {
   }
 
   private saveLocal(): void {
+    this.m_storage.setItem(SOURCE_KEY, settings.serverSelector);
     this.m_storage.setItem(this.getKey(), JSON.stringify(Object.fromEntries(this.m_allLoginUrls)));
   }
 
