@@ -102,7 +102,7 @@ export class FileEntry {
 
   /** Changes of one file follow each other, those of other tabs too: each begins with what the last one left. */
   private queue(job: () => Promise<void>): Promise<void> {
-    return run(() => navigator.locks.request(`file:${this.fullPath}`, job));
+    return run(() => navigator.locks.request(nameInStore(`file:${this.fullPath}`), job));
   }
 
   private write(data: string | Blob, keepExistingData: boolean): Promise<void> {
@@ -223,6 +223,6 @@ export function claim(name: string): Promise<(() => void) | undefined> {
   return new Promise((resolve) => {
     const keep = (lock: Lock | null) =>
       lock ? new Promise<void>((release) => resolve(release)) : resolve(undefined);
-    void navigator.locks.request(`claim:${name}`, { ifAvailable: true }, keep);
+    void navigator.locks.request(nameInStore(`claim:${name}`), { ifAvailable: true }, keep);
   });
 }

@@ -31,9 +31,7 @@ function openStorage(): KeyValueStore {
   // A browser may refuse its storage to a page, and a web view may have none: the application then
   // remembers for this run.
   try {
-    const store = window.localStorage;
-    if (!store) return createMemoryStore();
-    return FOLDER ? inFolder(store) : store;
+    return window.localStorage ? inFolder(window.localStorage) : createMemoryStore();
   } catch {
     return createMemoryStore();
   }
