@@ -1,5 +1,6 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { urls } from '#core/net/urls';
 import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
 import { GeocoderFactory } from './GeocoderFactory';
 import { GeocoderResult } from './GeocoderResult';
@@ -38,6 +39,18 @@ test('a look-up that failed is begun anew, and a place may have no address', asy
   const look = () => make('OstrelGeocoder').reverseGeocode(50, 8);
   expect(await readFailure(look())).toEqual(['httpError', 503, 'Service Unavailable']);
   expect((await look()).getFullAddress()).toBeUndefined();
+});
+
+test('where no geocoder is known nobody is asked, least of all this site', async () => {
+  const { geocodingHost } = urls;
+  urls.geocodingHost = '';
+  urls.refresh();
+  const send = vi.spyOn(window, 'fetch');
+  expect(await readFailure(make('OstrelGeocoder').reverseGeocode(51, 9))).toEqual([-1, 'no geocoder']);
+  expect(send).not.toHaveBeenCalled();
+  send.mockRestore();
+  urls.geocodingHost = geocodingHost;
+  urls.refresh();
 });
 
 test('an address has places, whatever was typed with it', async () => {
