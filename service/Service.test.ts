@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -37,6 +37,12 @@ async function read(path: string, element: string): Promise<string | undefined> 
 
 const signIn = (login: string, password = DEMO_PASSWORD): string =>
   `v1_5/sf/Login.aspx?${KEY}&version=2.8.6&login=${login}&password=${password}`;
+
+test('the client comes under the policy that README.md has others send', async () => {
+  const { headers } = await fetch(service.url);
+  const policy = `Content-Security-Policy: ${headers.get('content-security-policy')}\n`;
+  expect(await readFile('README.md', 'utf8')).toContain(policy);
+});
 
 test('a client finds the account server, signs in, reads the account and signs out', async () => {
   const server = await read(
