@@ -1,4 +1,5 @@
 import { appDomain } from '#core/system/appDomain';
+import { version } from '#package.json';
 import type { ImageFields } from './IImageDesc';
 import type { ImageTable } from './IImageTileset';
 
@@ -9,9 +10,12 @@ const MAP = 'historyicons_map_24';
 const TRIP = 'trip_events_map';
 const SMALL = 'sensor_status_15';
 
-/** A part of a strip of pictures; without a size it fills the element that shows it. */
+/**
+ * A part of a strip of pictures; without a size it fills the element that shows it. Its address names the version: a
+ * browser may keep the strip of the last one, with other pictures in other places.
+ */
 const picture = (strip: string, x: number, more?: ImageFields): ImageFields => ({
-  url: `res/images/${strip}.svg`,
+  url: `res/images/${strip}.svg?${version}`,
   offset: { x, y: 0 },
   ...more,
 });
