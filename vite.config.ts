@@ -1,4 +1,6 @@
-import { defineConfig, type Plugin } from 'vite';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { defineConfig, minifySync, type Plugin } from 'vite';
 import version from './src/core/application/version.json' with { type: 'json' };
 
 const service = `http://localhost:${process.env.PORT || 8080}`;
@@ -17,8 +19,19 @@ const versionFile: Plugin = {
   },
 };
 
+/** Takes the comments out of the one script in `public` that the first page waits for. */
+const shortScript: Plugin = {
+  name: 'short script',
+  writeBundle({ dir = '' }) {
+    const path = join(dir, 'lostParts.js');
+    // Old browsers read it, too.
+    const options = { compress: { target: 'es2017' } };
+    if (existsSync(path)) writeFileSync(path, minifySync(path, readFileSync(path, 'utf8'), options).code);
+  },
+};
+
 export default defineConfig({
-  plugins: [icons, versionFile],
+  plugins: [icons, versionFile, shortScript],
   // Relative addresses let the built site run in any folder of any web server.
   base: './',
   // Without requests, effects and promises of its own, which nobody here uses.
