@@ -5,8 +5,8 @@ import type { ILocalStorage } from '#core/storages/ILocalStorage';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import type { IUIManager } from '#core/ui/common/IUIManager';
-import type { IPinManager } from '#core/user/IPinManager';
 import type { IUser } from '#core/user/IUser';
+import type { PinManager } from '#core/user/PinManager';
 import type { IDeviceInfo } from '#core/utils/IDeviceInfo';
 import type { LastingMakers, ManagerMakers } from './BaseApplication';
 import type { UserChangeOptions } from './UserChangeOptions';
@@ -50,7 +50,7 @@ export interface IApplication extends Observable {
 
   getUIManager(): IUIManager;
   getLocalStorage(): ILocalStorage;
-  getPinManager(): IPinManager;
+  getPinManager(): PinManager;
 
   // Those of the present user: a change of user replaces them.
   getUser(): IUser;

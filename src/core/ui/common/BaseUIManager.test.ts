@@ -7,6 +7,7 @@ import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
+import { PinManager } from '#core/user/PinManager';
 import { BaseUIManager } from './BaseUIManager';
 import { Page } from './Page';
 import type { PageContainer } from './PageContainer';
@@ -40,8 +41,12 @@ class Manager extends BaseUIManager {
 }
 
 const storage = new LocalStorage();
-const pins = { validate: (pin: string) => pin === '1234', setPin: (_pin: string) => {} };
-const user = { getLogin: () => 'anna.berg', getSessionId: (): string | undefined => 'session' };
+const pins = new PinManager();
+const user = {
+  getLogin: () => 'anna.berg',
+  getSessionId: (): string | undefined => 'session',
+  getUserLoader: () => ({ getIsGuest: () => false, rememberLoginPass: () => {} }),
+};
 const [changeUser, exit] = [vi.fn(), vi.fn()];
 appDomain.app = Object.assign(new Observable(), {
   checkCreated: () => resolved(),
@@ -94,7 +99,7 @@ const cover = () => document.querySelector('.halvern-Cover');
 beforeEach(() => {
   vi.useFakeTimers();
   manager.enablePinPermanently();
-  pins.validate('1234');
+  pins.setPin('1234');
   pinPage.setMode('MODE_INPUT');
   go('mapPage');
 });

@@ -1,7 +1,7 @@
 import $ from 'jquery';
 import { Consts } from '#core/consts/Consts';
-import { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
+import { UNLOCKED } from '#core/user/PinManager';
 import { after, cancel, now, type Timer } from '#platform/clock';
 import * as dialogs from '#platform/dialogs';
 import { onSecretsChange } from '#platform/protectedStorage';
@@ -53,12 +53,9 @@ export class PinLock {
   constructor(private readonly m_pages: IPageContainer) {
     m_pages.setCBPageGuard((page) => this.isOpen(page));
     m_pages.addCBPageChange((page, from) => this.onPageOpened(page, from));
-    const pins = appDomain.app.getPinManager();
-    const unlockIf = (isRight: unknown) => {
-      if (isRight) this.m_isPinAwaited = false;
-    };
-    WatchHelper.addWatch('validate', pins, ({ ret }) => unlockIf(ret));
-    WatchHelper.addWatch('setPin', pins, ({ args: [pin] }) => unlockIf(pin));
+    appDomain.app.getPinManager().on(UNLOCKED, () => {
+      this.m_isPinAwaited = false;
+    });
     onSecretsChange(() => this.followOwner());
   }
 

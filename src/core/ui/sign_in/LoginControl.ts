@@ -147,7 +147,9 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
     const user = appDomain.app.getUser();
     if (!user.getUserLoader().getLoadAfterAuthorize()) return;
     this.clearBinding();
-    user.on(UserEvent.UPDATED, this.m_onUserLoaded).on(UserEvent.UPDATE_FAILED, this.m_onUserLoadFailed);
+    user
+      .on(UserEvent.MANAGERS_UPDATED, this.m_onUserLoaded)
+      .on(UserEvent.UPDATE_FAILED, this.m_onUserLoadFailed);
     this.m_loadingUser = user;
     this.trigger(UIEvents.BEGIN_USER_LOAD);
   }
@@ -165,7 +167,7 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   }
 
   clearBinding(): void {
-    this.m_loadingUser?.off(UserEvent.UPDATED, this.m_onUserLoaded);
+    this.m_loadingUser?.off(UserEvent.MANAGERS_UPDATED, this.m_onUserLoaded);
     this.m_loadingUser?.off(UserEvent.UPDATE_FAILED, this.m_onUserLoadFailed);
     this.m_loadingUser = undefined;
   }

@@ -1,12 +1,12 @@
 import $ from 'jquery';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { IApplication } from '#core/application/IApplication';
 import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { Page } from '#core/ui/common/Page';
 import { PinLock } from '#core/ui/common/PinLock';
 import { UIFactory } from '#core/ui/common/UIFactory';
+import { putApp } from '#core/user/putApp.fixture';
 import type { PageContainer2 } from './PageContainer2';
 import './PageContainer2';
 
@@ -129,20 +129,17 @@ test('a change of the mode hides all pages, and a move under way arrives in the 
 });
 
 test('who leaves while the pages are laid out anew finds the lock, and then the page where he was', () => {
-  const pins = { validate: () => true, setPin: () => {} };
-  appDomain.app = {
-    getPinManager: () => pins,
-    getUser: () => ({ getSessionId: () => 'session' }),
-  } as unknown as IApplication;
+  const user = { getSessionId: () => 'session', getUserLoader: () => ({ getIsGuest: () => true }) };
+  const pins = putApp({ getUser: () => user as never }).getPinManager();
   const lock = new PinLock(pages);
-  pins.validate();
+  pins.setPin('1234');
   go('details');
   pages.setPageMode('compact');
   lock.leave();
   pages.setActivePageId('details');
   wait();
   expect(pages.getActivePageId()).toBe('pinPage');
-  pins.validate();
+  pins.validate('1234');
   screen('pinPage').goToNextPage();
   wait();
   expect(pages.getActivePageId()).toBe('details');

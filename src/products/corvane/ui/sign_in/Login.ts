@@ -8,7 +8,6 @@ import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { Page } from '#core/ui/common/Page';
 import type { AuthorizationOutcome, ILoginControl } from '#core/ui/sign_in/ILoginControl';
-import { after } from '#platform/clock';
 
 /**
  * The page on which every run and every change of user begins. It signs in by itself as far as it can, and
@@ -63,8 +62,7 @@ export class Login extends Page {
         .getUIManager()
         .loadPages()
         .fail(() => appDomain.tellStartFailed());
-      // The managers learn of the trackers first.
-      after(1, () => this.leave());
+      this.leave();
       return;
     }
     this.setBusy(false);
