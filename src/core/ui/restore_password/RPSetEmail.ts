@@ -23,10 +23,9 @@ export class RPSetEmail extends RestorePage {
 
   protected override onEnterButtonClick(): void {
     const email = this.getForm().getText();
-    this.follow(new ServerSelector().passwordRecoverViaEmailStart(email), () => {
-      this.findPageContainer()!.getPage<RPSetValidationKey>('rpSetValidationKeyPage')!.setEmail(email);
-      this.goToPage('rpSetValidationKeyPage');
-    });
+    this.follow(new ServerSelector().passwordRecoverViaEmailStart(email), () =>
+      this.leadTo<RPSetValidationKey>('rpSetValidationKeyPage', (page) => page.setEmail(email)),
+    );
   }
 
   protected override getForm(): TextInput {

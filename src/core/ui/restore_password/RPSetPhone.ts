@@ -28,10 +28,9 @@ export class RPSetPhone extends RestorePage {
 
   protected override onEnterButtonClick(): void {
     const phone = this.getForm().getText();
-    this.follow(new ServerSelector().passwordRecoverStart(phone), () => {
-      this.findPageContainer()!.getPage<RPSetValidationKey>('rpSetValidationKeyPage')!.setPhone(phone);
-      this.goToPage('rpSetValidationKeyPage');
-    });
+    this.follow(new ServerSelector().passwordRecoverStart(phone), () =>
+      this.leadTo<RPSetValidationKey>('rpSetValidationKeyPage', (page) => page.setPhone(phone)),
+    );
   }
 
   protected override getForm(): TextInput {

@@ -39,13 +39,13 @@ export class RPSetValidationKey extends RestorePage {
         data: { sessionid, applicationkey: consts.APP_KEY },
       }).then(({ user }) => ({ sessionid, user })),
     );
-    this.follow(loaded, ({ sessionid, user }) => {
-      const page = this.findPageContainer()!.getPage<RPSetPassword>('rpSetPasswordPage')!;
-      page.setSessionId(sessionid);
-      page.setAccountId(String(user.id));
-      page.setLogin(user.login);
-      this.goToPage('rpSetPasswordPage');
-    });
+    this.follow(loaded, ({ sessionid, user }) =>
+      this.leadTo<RPSetPassword>('rpSetPasswordPage', (page) => {
+        page.setSessionId(sessionid);
+        page.setAccountId(String(user.id));
+        page.setLogin(user.login);
+      }),
+    );
   }
 
   protected override getForm(): TextInput {

@@ -304,9 +304,7 @@ export class Map extends Page {
   }
 
   private chooseRoute(): void {
-    const page = this.findPageContainer()!.getPage<IRouteRequest>('routeRequestPage')!;
-    page.setTracker(this.m_tracker);
-    this.goToPage('routeRequestPage');
+    this.leadTo<IRouteRequest>('routeRequestPage', (page) => page.setTracker(this.m_tracker));
   }
 
   private describeButtons(isOn: boolean): void {

@@ -36,9 +36,7 @@ export class NotifyList extends Page {
   }
 
   private edit(editor: INotifyEditor): void {
-    const page = this.findPageContainer()!.getPage<INotifyDetails>('notifyDetailsPage')!;
-    page.setEditor(editor);
-    this.goToPage('notifyDetailsPage');
+    this.leadTo<INotifyDetails>('notifyDetailsPage', (page) => page.setEditor(editor));
   }
 
   private getControl(): NotifyListControl {

@@ -68,8 +68,7 @@ export class TripScoring extends TrackerPage {
   }
 
   private openTrip(trip: ScoreDetailsCrm): void {
-    this.findPageContainer()!.getPage<ITripScoringDetails>(TRIP_PAGE)!.setScoringDetails(trip);
-    this.goToPage(TRIP_PAGE);
+    this.leadTo<ITripScoringDetails>(TRIP_PAGE, (page) => page.setScoringDetails(trip));
   }
 }
 

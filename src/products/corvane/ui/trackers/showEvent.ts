@@ -8,7 +8,6 @@ import type { IMap } from '#products/corvane/ui/map/Map';
 export function showEvent(event: IEventLog | undefined, page: Page): void {
   if (!event) return;
   if (event.getPositionId() && event.getGeoPos()) {
-    page.findPageContainer()?.getPage<IMap>('mapPage')?.showEventLog(event);
-    page.goToPage('mapPage');
+    page.leadTo<IMap>('mapPage', (map) => map.showEventLog(event));
   } else appDomain.app.getUIManager().alert(Strings.get('POSITION_UNKNOWN'), Strings.get('ATTENTION'));
 }
