@@ -15,9 +15,8 @@ let lastImei = '';
 /** The connector works with the R7 of the selected vehicle. */
 function selectDevice(): void {
   const tracker = app.getTracker();
-  if (isR7(tracker)) lastImei = tracker.getImei();
-  if (!lastImei) return;
   const connector = app.getR7Connector();
+  if (isR7(tracker)) lastImei = tracker.getImei();
   connector.setSelectedDevice(isR7(tracker) ? findDevice(tracker, connector.getSelectedDevice()) : null);
 }
 
@@ -35,7 +34,6 @@ function findDevice(tracker: ITracker, selected: R7Device | null): R7Device {
 /** Who does not have the tracker that somebody has switched the link on for did not ask for a link. */
 function forgetForeignLink(): void {
   const imei = lastImei;
-  if (!imei) return;
   const trackers = app.getTrackerManager();
   trackers.checkLoaded().done(() => {
     if (!trackers.getTrackers().getItem(imei)) app.getR7Connector().service_stop();
@@ -44,7 +42,7 @@ function forgetForeignLink(): void {
 
 /** From now on the connector works with whichever R7 is selected. */
 export function followSelection(): void {
-  // The report tells whatever its user did.
+  // The report tells of whatever its user did.
   app.on(ApplicationEvent.APP_EXIT, () => app.getR7Connector().eraseLog());
   app.on(ApplicationEvent.APP_CHANGE_USER, forgetForeignLink);
   app.on(ApplicationEvent.TRACKER_CHANGED, selectDevice);
