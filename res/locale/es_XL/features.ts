@@ -1,7 +1,7 @@
 import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 
 /** The words that its table does not have already. */
-export const texts: Partial<FeatureTexts> = {
+export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Geocercas y PDI',
   CONFIRM: 'Confirmación',

@@ -27,7 +27,7 @@ let english: StringTable = {};
 
 beforeAll(async () => {
   await TABLES['/res/locale/en_US/strings.ts']!();
-  english = { ...englishFeatures, ...appDomain.strings_en_us };
+  english = appDomain.strings_en_us!;
 });
 
 const placeholders = (text: unknown): string[] => (String(text).match(/\{\w+\}/g) ?? []).sort();
@@ -37,11 +37,11 @@ test.each(locales)(
   async (locale) => {
     await TABLES[`/res/locale/${locale}/strings.ts`]!();
     const features = await FEATURES[`/res/locale/${locale}/features.ts`]?.();
-    const texts = features?.texts ?? englishFeatures;
-    const table: StringTable = { ...texts, ...appDomain[`strings_${locale.toLowerCase()}`] };
+    const table = appDomain[`strings_${locale.toLowerCase()}`]!;
     expect(Object.keys(english).filter((id) => !Object.hasOwn(table, id))).toEqual([]);
-    for (const [id, text] of Object.entries(table)) {
-      if (id in english && !FREE.has(id)) expect(placeholders(text), id).toEqual(placeholders(english[id]));
+    for (const [id, text] of Object.entries({ ...features?.texts, ...table })) {
+      const original = english[id] ?? englishFeatures[id];
+      if (original && !FREE.has(id)) expect(placeholders(text), id).toEqual(placeholders(original));
       if (/<\w|&#?\w+;/.test(String(text))) expect(holdsMarkup(id), id).toBe(true);
     }
   },

@@ -7,5 +7,5 @@ import type { texts as selfTracking } from './selfTracking/texts';
 
 type EnglishTexts = typeof places & typeof notifies & typeof r7 & typeof records & typeof selfTracking;
 
-/** The words of all features in another language than English. */
-export type FeatureTexts = Translated<EnglishTexts>;
+/** The words of all features in another language, as far as somebody has translated them: English has the rest. */
+export type FeatureTexts = Partial<Translated<EnglishTexts>>;

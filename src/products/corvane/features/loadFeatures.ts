@@ -11,7 +11,7 @@ const NEEDS: Record<string, (keyof typeof settings)[]> = {
   r7: ['podServer', 'podPackets'],
   selfTracking: ['podServer'],
 };
-const TEXTS = import.meta.glob<{ texts: Partial<FeatureTexts> }>('/res/locale/*/features.ts');
+const TEXTS = import.meta.glob<{ texts: FeatureTexts }>('/res/locale/*/features.ts');
 
 /** Loads what this deployment offers, one after the other: so do the rows of the menu follow each other. */
 export async function loadFeatures(): Promise<void> {
