@@ -1,11 +1,8 @@
-import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
-import { Page } from '#core/ui/common/Page';
-import type { IReviewListControl } from './ReviewListControl';
+import { ListPage } from '#core/ui/common/more/ListPage';
 
 /** The screen with the reviews of all vehicles. Its way back leads to the dashboard, not to a review that is done. */
-export class ReviewList extends Page {
+export class ReviewList extends ListPage {
   static {
     Classes.createClass(ReviewList, 'core.ui.review.ReviewList');
   }
@@ -14,10 +11,5 @@ export class ReviewList extends Page {
 
   protected override onBackButtonClick(): void {
     this.goToPage('dashboardPage');
-  }
-
-  override doActivate(move: PageMove): Outcome {
-    this.ui<IReviewListControl>('reviewListControl')!.load();
-    return super.doActivate(move);
   }
 }

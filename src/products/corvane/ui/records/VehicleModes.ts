@@ -6,7 +6,7 @@ import type { ParkingControl } from '#core/ui/parking/ParkingControl';
 import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
 
 /** The screen on which the parking guard and the privacy mode of the selected vehicle are switched. */
-export class VehicleModes extends TrackerPage {
+export class VehicleModes extends TrackerPage<ModesListControl> {
   static {
     Classes.createClass(VehicleModes, 'products.corvane.ui.VehicleModes');
   }

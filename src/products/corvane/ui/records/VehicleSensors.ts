@@ -7,7 +7,7 @@ import type { TrackerStatusCrmControl } from '#core/ui/TrackerStatusCrmControl';
 import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
 
 /** The screen with what the account service tells of the selected vehicle's sensors: now, and noted earlier. */
-export class VehicleSensors extends TrackerPage {
+export class VehicleSensors extends TrackerPage<TrackerCrmStatusControl> {
   static {
     Classes.createClass(VehicleSensors, 'products.corvane.ui.VehicleSensors');
   }

@@ -10,7 +10,7 @@ import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
  * The screen with the report of driving. It begins with all the time at each visit, but goes on with what was
  * chosen for whoever only had to enter his PIN.
  */
-export class ScoringReport extends TrackerPage {
+export class ScoringReport extends TrackerPage<ScoringReportControl> {
   static {
     Classes.createClass(ScoringReport, 'products.corvane.ui.ScoringReport');
   }
@@ -35,10 +35,6 @@ export class ScoringReport extends TrackerPage {
     if (!this.isReturn(move) || !control.getTracker()) return super.doActivate(move);
     control.reload();
     return resolved();
-  }
-
-  protected override getControl(): ScoringReportControl {
-    return this.ui<ScoringReportControl>('scoringReportControl')!;
   }
 }
 

@@ -15,7 +15,7 @@ import type { ITripScoringDetails } from './TripScoringDetails';
 const TRIP_PAGE = 'tripScoringDetailsPage';
 
 /** The screen with the score of driving. A trip that is tapped shows where it went; a tap there opens it. */
-export class TripScoring extends TrackerPage {
+export class TripScoring extends TrackerPage<TripScoringControl> {
   static {
     Classes.createClass(TripScoring, 'products.corvane.ui.TripScoring');
   }

@@ -6,7 +6,7 @@ import { showEvent } from './showEvent';
 import { TrackerPage } from './TrackerPage';
 
 /** The screen with what happened to the selected tracker in the last 24 hours. A tap shows where it was. */
-export class TrackerEventList extends TrackerPage {
+export class TrackerEventList extends TrackerPage<TrackerEventListControl> {
   static {
     Classes.createClass(TrackerEventList, 'products.corvane.ui.TrackerEventList');
   }
@@ -15,10 +15,6 @@ export class TrackerEventList extends TrackerPage {
     super.onCreated();
     const list = this.getControl().ui<List<IEventLog>>('list')!;
     list.addCBSelectedItem((event) => showEvent(event, this));
-  }
-
-  protected override getControl(): TrackerEventListControl {
-    return this.ui<TrackerEventListControl>('trackerEventListControl')!;
   }
 }
 
