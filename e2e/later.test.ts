@@ -6,17 +6,13 @@ const SESSION_CHECK = 30;
 
 test('pages that fail to come can be asked for again', async () => {
   const { phone } = await startJourney();
-  // The connection goes when the entrance has come.
-  const isLost = ({ pathname }: URL) => pathname === '/' || LATER.test(pathname);
-  await phone.context.route(isLost, (route) =>
-    route.request().isNavigationRequest() ? route.continue() : route.abort(),
-  );
+  await phone.context.route(LATER, (route) => route.abort());
   await phone.open();
   await phone.type('Login:', 'anna.berg');
   await phone.type('Password:', 'Lighthouse7');
   await phone.tap('Sign In');
   await phone.sees('Connection error. Check the network settings.');
-  await phone.context.unroute(isLost);
+  await phone.context.unroute(LATER);
   const reloaded = phone.page.waitForEvent('load');
   await phone.answer('Connection error. Check the network settings.', 'Try again');
   await reloaded;

@@ -12,10 +12,8 @@ test('the phone measures a trip, and its events go to the service', async () => 
   await phone.signIn('anna.berg');
   await phone.tap('Silver estate');
 
-  // What draws the chart comes with the page. It is lost on the way, and the server still has it.
-  await phone.page.route(/EventChart/, (route) =>
-    route.request().resourceType() === 'fetch' ? route.continue() : route.abort(),
-  );
+  // What draws the chart comes with the page.
+  await phone.page.route(/EventChart/, (route) => route.abort());
   await phone.tap('Driving style');
   await phone.sees('Connection error. Check the network settings.');
   await phone.page.unroute(/EventChart/);

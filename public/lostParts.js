@@ -2,13 +2,6 @@
 
 const lost = new Set();
 
-/** The type of a file on the server, whatever the browser keeps of it; empty for none. */
-const ask = (url) =>
-  fetch(url, { cache: 'reload' }).then(
-    ({ ok, headers }) => (ok ? `${headers.get('content-type')}` : ''),
-    () => '',
-  );
-
 /**
  * A part that is gone from the server has made room for a new version: the application begins anew, once for each.
  * One that was lost on the way comes when it is asked for again, but not in Firefox: there it begins anew, too.
@@ -16,12 +9,14 @@ const ask = (url) =>
 async function onLost(part) {
   const isAgain = lost.has(part);
   lost.add(part);
-  const [address] = /https?:\S+/.exec(part) || [];
-  const [page, found] = await Promise.all([ask(location.href), address ? ask(address) : '']);
+  // Not every browser says which part it is.
+  const [address] = /https?:\S+/.exec(part) || [location.href];
+  const answer = await fetch(address, { cache: 'reload' }).catch(() => undefined);
+  if (!answer) return;
   // Some servers answer with the start page for what they don't have.
-  const isThere = found && !found.includes('html');
+  const isThere = answer.ok && !/html/.test(answer.headers.get('content-type'));
   const { src } = document.querySelector('script[type=module]');
-  if (isThere ? !isAgain : !page || sessionStorage.getItem(part) === src) return;
+  if (isThere ? !isAgain : sessionStorage.getItem(part) === src) return;
   sessionStorage.setItem(part, src);
   location.reload();
 }
