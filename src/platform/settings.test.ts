@@ -32,7 +32,7 @@ test('an entry that is misspelt or of another kind is left out, and the console 
   });
   expect(warn.mock.calls.map(([message]) => message)).toEqual([
     'The settings know no "mapTile": it is left out.',
-    'The settings need a list for "features": it is left out.',
+    'The settings need a list […] for "features": it is left out.',
     'The settings know no "constructor": it is left out.',
   ]);
   expect([settings.features, settings.storePage]).toEqual([[], 'https://store.example']);

@@ -26,9 +26,9 @@ export const settings = {
 
   /** What is offered beyond the core: "places", "records", "selfTracking", "r7". */
   features: [] as string[],
-  /** The address that takes the logs of "selfTracking" and "r7", and the commands of the latter. */
+  /** Needed for "selfTracking" and "r7": the address that takes their logs, and has commands for the latter. */
   podServer: '',
-  /** For "r7": the address that takes the packets of units that the phone reaches over Bluetooth. */
+  /** Needed for "r7": the address that takes the packets of units that the phone reaches over Bluetooth. */
   podPackets: '',
   /** For "r7": who gets the reports that users mail about the link to their tracker. */
   reportRecipients: [] as string[],
@@ -68,8 +68,8 @@ const TIMEOUT = 30_000;
 const kindOf = (value: unknown): string => {
   // A table may make a value anew each time.
   if (typeof value === 'function') return kindOf(value());
-  if (Array.isArray(value)) return 'list';
-  return typeof value === 'object' ? 'record' : 'single value';
+  if (Array.isArray(value)) return 'list […]';
+  return typeof value === 'object' ? 'record {…}' : 'single value';
 };
 
 /**

@@ -40,6 +40,8 @@ test('a deployment sets constants that are read from elsewhere or made anew each
 test('a constant that nobody reads, or that nobody could read, is left out with a word', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   Consts.configure({ PHONE_COUNTRY: 49, STRING_LOCALES: 'de_DE' });
-  expect(warn.mock.calls.flat().join()).toMatch(/know no "PHONE_COUNTRY".*need a list for "STRING_LOCALES"/);
+  expect(warn.mock.calls.flat().join()).toMatch(
+    /know no "PHONE_COUNTRY".*need a list .* for "STRING_LOCALES"/,
+  );
   expect(consts.STRING_LOCALES).toContain('en_US');
 });
