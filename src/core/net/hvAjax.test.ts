@@ -38,6 +38,7 @@ test.each<[string, RequestOptions['dataType'], unknown]>([
   ['', 'xml', ['exception', 'SyntaxError', expect.any(String)]],
   ['{"errorcode":0,"error":"5"}', 'json', ['error', 5, undefined]],
   ['{"errorcode":"0","error":"5"}', 'json', { errorcode: '0', error: '5' }],
+  ['{"a":null,"b":[{"c":null,"d":0}]}', 'json', { b: [{ d: 0 }] }],
   ['null', 'json', ['exception', 'TypeError', expect.any(String)]],
   ['<root>', 'text', '<root>'],
   ['<root><errorcode>0</errorcode></root>', 'json', { errorcode: '0' }],

@@ -1,6 +1,7 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { System } from '#core/system/System';
+import { withoutNulls } from '#core/utils/withoutNulls';
 import { type XmlRecord, xml2json } from '#core/utils/xml2json';
 import { type HttpExchange, isPage, send } from '#platform/http';
 import { parseXml } from '#platform/xml';
@@ -136,7 +137,7 @@ function evaluate<Reply>(exchange: HttpExchange, dataType: RequestOptions['dataT
 function read(text: string, dataType: RequestOptions['dataType']): unknown {
   if (dataType === 'text') return text;
   const isJson = dataType === 'json' && !text.trimStart().startsWith('<');
-  const reply = isJson ? JSON.parse(text) : xml2json.parse(parseXml(text));
+  const reply = isJson ? withoutNulls(JSON.parse(text)) : xml2json.parse(parseXml(text));
   return reply.root || reply.result || reply;
 }
 

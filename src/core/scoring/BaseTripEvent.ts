@@ -6,7 +6,6 @@ import { GeoPoint } from '#core/math/GeoPoint';
 import type { IImageTileset } from '#core/resources/IImageTileset';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
-import { withoutNulls } from '#core/utils/withoutNulls';
 
 /** Something that happened on a trip, as the server tells it. */
 export interface TripEventEntry {
@@ -114,7 +113,7 @@ export abstract class BaseTripEvent extends GeoObject {
   }
 
   protected setEntry(entry: TripEventEntry): void {
-    this.m_entry = withoutNulls(entry);
+    this.m_entry = entry;
     this.m_geoPos = new GeoPoint(Number(entry.lon), Number(entry.lat));
   }
 }

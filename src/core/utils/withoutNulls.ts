@@ -1,3 +1,8 @@
-/** What a record of the service tells: it may write null for what it doesn't know. */
-export const withoutNulls = <T extends object>(record: T | null | undefined): T =>
-  Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => value !== null)) as T;
+/** Services write null for what they don't know. It is taken out of a reply here, so that no reader has to think of it. */
+export function withoutNulls<T extends object>(reply: T): T {
+  for (const [name, value] of Object.entries(reply)) {
+    if (value === null) delete reply[name as keyof T];
+    else if (typeof value === 'object') withoutNulls(value);
+  }
+  return reply;
+}

@@ -19,7 +19,6 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { shareAnswer } from '#core/utils/shareAnswer';
 import { type Listed, toList } from '#core/utils/toList';
 import { withGetters } from '#core/utils/withGetters';
-import { withoutNulls } from '#core/utils/withoutNulls';
 import { isExcepted } from './countEvents';
 import { readTrip, type TripEntry } from './readTrip';
 import { unreadable } from './unreadable';
@@ -157,9 +156,9 @@ export abstract class BaseScoreDetails<Event extends BaseTripEvent> extends with
   loadFromData(entry: TripEntry): void {
     const { position_start, position_end } = this.m_entry;
     this.m_entry = readTrip({
-      ...withoutNulls(entry),
-      position_start: { ...position_start, ...withoutNulls(entry.position_start) },
-      position_end: { ...position_end, ...withoutNulls(entry.position_end) },
+      ...entry,
+      position_start: { ...position_start, ...entry.position_start },
+      position_end: { ...position_end, ...entry.position_end },
     });
   }
 

@@ -11,7 +11,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { shareAnswer } from '#core/utils/shareAnswer';
 import { type Listed, toList } from '#core/utils/toList';
-import { withoutNulls } from '#core/utils/withoutNulls';
 import { isExcepted, nameByNumber } from './countEvents';
 import type { TripEntry } from './readTrip';
 import type { ScoreCrmScoring } from './ScoreCrmScoring';
@@ -77,7 +76,7 @@ export class ScoreDetailsCrmScoring extends BaseScoredTrip {
   /** What the entry lacks stays as it was, and the highest levels never fall. */
   override loadFromData(entry: ScoredTripEntry): void {
     const known = this.m_entry;
-    this.m_told = { ...this.m_told, ...withoutNulls(entry) };
+    this.m_told = { ...this.m_told, ...entry };
     super.loadFromData({ ...entry, ...this.m_told, id: entry.trip_id });
     for (const level of LEVELS) this.m_entry[level] = Math.max(known[level], this.m_entry[level]);
   }

@@ -89,19 +89,6 @@ test('a trip that is loaded again keeps an address that the service leaves out',
   expect([trip.getEndFullAddress(), trip.getComment()]).toEqual(['Kai 1', undefined]);
 });
 
-test('what the service does not know of a trip is not there', () => {
-  const nothing = { comment: null, adj_score: null, max_speed: null, trip_type: null };
-  const place = { lon: 10, lat: 53, address: null };
-  const events = [{ ...event('Speed', 1), speed: null }];
-  const reply = { ...nothing, position_start: place, position_end: place, trip_events: events };
-  const trip = load(JSON.parse(JSON.stringify(reply)));
-  const [speeding] = trip.getTripEvents().toArray();
-  expect([trip.getComment(), trip.getAdjScore(), trip.getMaxSpeed(), speeding.getSpeed()]).toEqual(
-    Array(4).fill(undefined),
-  );
-  expect([trip.getTripType(), trip.getEndFullAddress()]).toEqual([0, undefined]);
-});
-
 test('a report compares the newest period with the one before', () => {
   const report = new ScorePeriodReportCrm();
   report.loadFromData({

@@ -1,7 +1,6 @@
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { withGetters } from '#core/utils/withGetters';
-import { withoutNulls } from '#core/utils/withoutNulls';
 import { DRIVING_GETTERS, type DrivingEntry, readDriving } from './readDriving';
 
 interface MainMessage {
@@ -61,13 +60,13 @@ export class ScoreReport extends withGetters(readReport({}), GETTERS) {
     return this.m_entry.mainMessage?.value;
   }
 
-  loadFromData({ vehicle_report }: VehicleReportReply): void {
-    this.m_entry = readReport(withoutNulls(vehicle_report));
+  loadFromData({ vehicle_report = {} }: VehicleReportReply): void {
+    this.m_entry = readReport(vehicle_report);
   }
 }
 
 function readReport(entry: VehicleReportEntry) {
-  const { avg_speed, avg_trip_km, avg_trip_sec, utilization, ...driving } = withoutNulls(entry.drive_report);
+  const { avg_speed, avg_trip_km, avg_trip_sec, utilization, ...driving } = entry.drive_report ?? {};
   return {
     ...readDriving({ ...entry, ...driving }),
     version: entry.score_report?.version,

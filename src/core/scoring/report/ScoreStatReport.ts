@@ -2,7 +2,6 @@ import { HVMath } from '#core/math/HVMath';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { withGetters } from '#core/utils/withGetters';
-import { withoutNulls } from '#core/utils/withoutNulls';
 
 /** The distances are in metres. */
 interface WeekEntry {
@@ -47,9 +46,7 @@ export class ScoreStatReport extends withGetters(readWeeks({}), GETTERS) {
   }
 }
 
-function readWeeks(reply: WeeksReply) {
-  const current_week = withoutNulls(reply.current_week);
-  const previous_week = withoutNulls(reply.previous_week);
+function readWeeks({ current_week = {}, previous_week = {} }: WeeksReply) {
   const toKilometres = (metres = 0): number => HVMath.iround(metres / 1000);
   return {
     curBusiness: toKilometres(current_week.business_mileage),

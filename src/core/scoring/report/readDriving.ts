@@ -1,5 +1,4 @@
 import { type Listed, toList } from '#core/utils/toList';
-import { withoutNulls } from '#core/utils/withoutNulls';
 
 /** The circumstances whose shares of the distance and of the trips are told, as the service names them. */
 const CATEGORIES = [
@@ -102,8 +101,7 @@ export const DRIVING_GETTERS = {
 } as const;
 
 export function readDriving(entry: DrivingEntry) {
-  const { mileage, trips, duration, scoring_events } = withoutNulls(entry);
-  const score_report = withoutNulls(entry.score_report);
+  const { mileage, trips, duration, score_report = {}, scoring_events } = entry;
   const events = toList(scoring_events);
   const count = (kind: string): number =>
     events.reduce((sum, { name, quantity }) => sum + (name.includes(kind) ? quantity : 0), 0);
