@@ -10,7 +10,10 @@ export interface RecordSource<Entry, Item> {
   append?: boolean;
 }
 
-/** Brings the records of a collection up to date with a reply's entries. Listeners hear of one change. */
+/**
+ * Brings the records of a collection up to date with a reply's entries. Listeners hear of one change. An entry
+ * that can't be read is reported, and keeps none of the others from coming.
+ */
 export function updateRecords<Entry, Item extends { loadFromData(entry: Entry): void }>(
   records: IHashTableCollection<Item>,
   entries: readonly Entry[],
@@ -21,7 +24,12 @@ export function updateRecords<Entry, Item extends { loadFromData(entry: Entry): 
       const key = getKey(entry);
       const known = records.getItem(key);
       const record = known ?? make(index);
-      record.loadFromData(entry);
+      try {
+        record.loadFromData(entry);
+      } catch (error) {
+        reportError(error);
+        return;
+      }
       if (!known) records.addItem(key, record);
     });
     if (!append) records.leaveItems(entries.map(getKey));

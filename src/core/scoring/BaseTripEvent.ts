@@ -9,7 +9,7 @@ import { Classes } from '#core/system/Classes';
 
 /** Something that happened on a trip, as the server tells it. */
 export interface TripEventEntry {
-  trip_event: string;
+  trip_event?: string;
   level?: number | string;
   speed?: number;
   speed_limit?: number;
@@ -43,16 +43,17 @@ export abstract class BaseTripEvent extends GeoObject {
   }
 
   getId(): string {
-    return BaseTripEvent.calcId(this.getTypeKey(), this.m_entry?.time ?? '');
+    const { level, time = '' } = this.m_entry ?? {};
+    return BaseTripEvent.calcId(`${this.getType()}${level || ''}`, time);
   }
 
   getType(): string {
     return this.m_entry?.trip_event ?? '';
   }
 
-  /** The type with its level, such as "Speed2": by it the event's name and pictures are found. */
+  /** The type with its level, such as "Speed2": by it the event's name and pictures are found. 0 is no level. */
   getTypeKey(): string {
-    return `${this.getType()}${this.m_entry?.level || ''}`;
+    return `${this.getType()}${Number(this.m_entry?.level) || ''}`;
   }
 
   /** A level above those that have names is no less than the highest of them. */

@@ -189,7 +189,7 @@ export abstract class BaseScoreDetails<Event extends BaseTripEvent> extends with
     changeAtOnce(this.m_tripEvents, () => {
       this.m_tripEvents.removeAllItems();
       for (const event of events.sort((a, b) => a.getTime() - b.getTime())) {
-        if (isExcepted(event.getTypeKey())) continue;
+        if (!event.getType() || isExcepted(event.getTypeKey())) continue;
         const shift = shifts.get(event.getTime()) ?? 0;
         event.setShift(shift);
         event.setTypeIcons(Images.get(`TripEvent${event.getTypeKey()}`, 'TripEventDefault'));

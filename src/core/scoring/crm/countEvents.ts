@@ -20,7 +20,7 @@ export type EventCounts = Record<`${keyof typeof KINDS}${'Count' | 'Level'}`, nu
 export function countEvents(entries: readonly TripEventEntry[]): EventCounts {
   const counted = entries.filter((entry) => isListed(entry) && !isExcepted(nameByNumber(entry)));
   const counts = Object.entries(KINDS).flatMap(([kind, name]) => {
-    const levels = counted.filter(({ trip_event }) => trip_event.includes(name)).map(levelAsNumber);
+    const levels = counted.filter(({ trip_event }) => trip_event?.includes(name)).map(levelAsNumber);
     return [
       [`${kind}Count`, levels.length],
       [`${kind}Level`, Math.max(0, ...levels)],
@@ -36,7 +36,7 @@ export const isListedName = (name: string): boolean => consts.TRIP_EVENTS?.inclu
 
 export const isExcepted = (name: string): boolean => consts.EXCEPT_TRIP_EVENTS?.includes(name) ?? false;
 
-/** 0 for none. An event's name on the screen differs: there the text "0" counts as a level. */
+/** 0 for none. */
 const levelAsNumber = ({ level }: Pick<TripEventEntry, 'level'>): number =>
   Number.parseInt(String(level), 10) || 0;
 

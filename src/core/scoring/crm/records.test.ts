@@ -63,7 +63,15 @@ test('events stand in the order of time, those of one moment side by side', () =
     ['Side1_9', 2],
     ['Acceleration_9', 1],
   ]);
-  expect(events[1].getTypeIcons()).toBe(Images.get('TripEventSide1'));
+  expect(events.slice(0, 2).map((one) => one.getTypeIcons())).toEqual(
+    ['TripEventSpeed', 'TripEventSide1'].map((id) => Images.get(id)),
+  );
+});
+
+test('an event without a name is none', () => {
+  const nameless = { ...event('', 4, 2), trip_event: undefined };
+  const trip = load({ trip_events: [event('Speed', 3), nameless, event('Speed', 5)] });
+  expect([trip.getTripEvents().getLength(), trip.getSpeedScoreCount()]).toEqual([2, 2]);
 });
 
 test('places that the service writes as texts are places all the same', () => {

@@ -88,6 +88,7 @@ test.each<[Partial<TripEventEntry>, string, string]>([
   [{ trip_event: 'Acceleration', level: 2, speed: 0 }, 'Medium acceleration', '0 km/h'],
   [{ trip_event: 'OverSpeed', level: 4, speed: 98 }, 'Critical speed', '98 km/h'],
   [{ trip_event: 'Side', level: 0 }, 'Minor lateral acceleration', 'No data'],
+  [{ trip_event: 'Side', level: '0' }, 'Minor lateral acceleration', 'No data'],
   [{ trip_event: 'Idle', level: 1, speed: 0 }, 'Idle', ''],
   [{ trip_event: 'Mileage', speed: 30 }, 'Mileage', '30 km/h'],
 ])('%o is told as "%s", "%s"', async (entry, name, speed) => {
