@@ -13,8 +13,9 @@ import { ServiceDescriptorTypes } from './ServiceDescriptorTypes';
 
 const listServices = ({ service }: RateEntry): ServiceEntry[] => toList(service);
 
+/** Of several entries the last one counts, as in the list of all services. */
 const findService = (rate: RateEntry, serviceId: string): ServiceEntry | undefined =>
-  listServices(rate).find(({ codename }) => codename === serviceId);
+  listServices(rate).findLast(({ codename }) => codename === serviceId);
 
 /**
  * A tariff of the customer or of one of his trackers. A fleet has tens of thousands of services, and

@@ -61,6 +61,19 @@ test('a new tariff counts from when it is enabled, and ends the old one', () => 
   expect(manager.getRates(van)).toBeUndefined();
 });
 
+test('of a service that is listed twice the later entry counts', () => {
+  const service = [0, 1].map((status) => ({ codename: TRACKER_MONITORING, status }));
+  manager.loadFromData({ trackers: { imei: bike.getImei(), rate: { id: '30', status: 1, service } } }, true);
+  expect([isOn(bike, TRACKER_MONITORING), manager.getEnabledServices(bike)?.length]).toEqual([true, 1]);
+});
+
+test('who had no tariff can get one', async () => {
+  manager.loadFromData({ user: { rate: '' } }, true);
+  expect(isOn(account.user, PRIVACY_SETTINGS)).toBe(false);
+  await account.user.load();
+  expect(isOn(account.user, PRIVACY_SETTINGS)).toBe(true);
+});
+
 test('costs and descriptions are loaded once, until something may have changed', async () => {
   const rate = manager.getEnabledRate(car)!;
   expect([rate.getCost(), rate.getDescriptor().getDescription()]).toEqual([undefined, undefined]);

@@ -26,12 +26,12 @@ import { ServiceStatuses } from './ServiceStatuses';
 
 interface TrackerRateEntry {
   imei: string;
-  rate?: RateEntry;
+  rate?: RateEntry | '';
 }
 
 /** The tariffs in the account's data or, with all that there is to tell, in a reply of their own. */
 interface RatesReply {
-  user?: { rate?: RateEntry };
+  user?: { rate?: RateEntry | '' };
   trackers?: Listed<TrackerRateEntry>;
 }
 
@@ -66,10 +66,17 @@ export class RateManager extends OwnedManager implements IRateManager {
   private readonly m_dfdLoaded = new Deferred<[]>();
   private m_dfdFullLoaded = new Deferred<[], []>();
   private m_isFullLoading = false;
-  /** Whether the full data have to be loaded before the next use. */
-  private m_invalidate = true;
-  /** Whether the full data that are on their way are too old already. */
-  private m_loadFullRequestIsOutOfDate = false;
+  /** The full data have to be loaded before the next use. */
+  private m_isStale = true;
+  /** The full data that are on their way are too old already. */
+  private m_isOvertaken = false;
+
+  private readonly m_onTrackersChanged = () => this.setInvalidate();
+  private readonly m_onTrackersBlocked = () => this.setInvalidate(true);
+  private readonly m_onUserUpdated = (_event: unknown, { data }: AccountUpdate) => {
+    this.loadFromData(data, true);
+    this.setInvalidate();
+  };
 
   override setParams({
     user = this.m_user,
@@ -84,10 +91,10 @@ export class RateManager extends OwnedManager implements IRateManager {
 
   override release(): void {
     super.release();
-    this.m_user?.off(UserEvent.UPDATED, this.onUserUpdated);
+    this.m_user?.off(UserEvent.UPDATED, this.m_onUserUpdated);
     const trackers = this.m_trackerManager?.getTrackers();
-    trackers?.offCBChange(this.onTrackersChanged);
-    trackers?.removeItemsWatch(BLOCKING, this.onTrackersBlocked);
+    trackers?.offCBChange(this.m_onTrackersChanged);
+    trackers?.removeItemsWatch(BLOCKING, this.m_onTrackersBlocked);
     this.m_dfdFullLoaded.reject();
   }
 
@@ -149,8 +156,8 @@ export class RateManager extends OwnedManager implements IRateManager {
   }
 
   setInvalidate(noRepeat = false): void {
-    this.m_invalidate = true;
-    if (!noRepeat) this.m_loadFullRequestIsOutOfDate = true;
+    this.m_isStale = true;
+    if (!noRepeat) this.m_isOvertaken = true;
   }
 
   loadFull(): Change {
@@ -159,7 +166,7 @@ export class RateManager extends OwnedManager implements IRateManager {
 
   /** A compact reply comes with the account; it tells neither prices nor counters. */
   loadFromData({ user, trackers }: RatesReply, isCompact: boolean): void {
-    if (user) this.m_userRate = user.rate && this.loadRate(this.m_userRate, user.rate, isCompact);
+    if (user) this.m_userRate = user.rate ? this.loadRate(this.m_userRate, user.rate, isCompact) : undefined;
     this.loadTrackerRates(toList(trackers), isCompact);
     this.trigger(RateEvent.RATES_UPDATED);
     this.m_dfdLoaded.resolve();
@@ -168,21 +175,12 @@ export class RateManager extends OwnedManager implements IRateManager {
 
   private onCreated(user: IUser, trackerManager: ITrackerManager): void {
     const trackers = trackerManager.getTrackers();
-    trackers.onCBChange(this.onTrackersChanged);
-    trackers.addItemsWatch(BLOCKING, this.onTrackersBlocked);
-    user.on(UserEvent.UPDATED, this.onUserUpdated);
+    trackers.onCBChange(this.m_onTrackersChanged);
+    trackers.addItemsWatch(BLOCKING, this.m_onTrackersBlocked);
+    user.on(UserEvent.UPDATED, this.m_onUserUpdated);
     this.m_dfdCreated.resolve();
-    this.whileInUse(user.checkLoaded()).done(this.onUserUpdated);
+    this.whileInUse(user.checkLoaded()).done(this.m_onUserUpdated);
   }
-
-  private readonly onTrackersChanged = (): void => this.setInvalidate();
-
-  private readonly onTrackersBlocked = (): void => this.setInvalidate(true);
-
-  private readonly onUserUpdated = (_event: unknown, { data }: AccountUpdate): void => {
-    this.loadFromData(data, true);
-    this.setInvalidate();
-  };
 
   private loadRate(known: IRate | undefined, entry: RateEntry, isCompact: boolean): IRate {
     const rate = known ?? new Rate(this);
@@ -216,7 +214,7 @@ export class RateManager extends OwnedManager implements IRateManager {
   });
 
   private loadRates(): Outcome<[], []> {
-    if (this.m_invalidate && !this.m_isFullLoading && !this.getIsReleased()) {
+    if (this.m_isStale && !this.m_isFullLoading && !this.getIsReleased()) {
       // Whoever has waited since before the first load gets that one's result.
       if (this.m_dfdFullLoaded.state() !== 'pending') this.m_dfdFullLoaded = new Deferred();
       this.requestRates();
@@ -226,20 +224,20 @@ export class RateManager extends OwnedManager implements IRateManager {
 
   private requestRates(): void {
     this.m_isFullLoading = true;
-    this.m_invalidate = false;
-    this.m_loadFullRequestIsOutOfDate = false;
+    this.m_isStale = false;
+    this.m_isOvertaken = false;
     const request = hvAjax<RatesReply>(accountUrls.RATES_URL, {
       data: { sessionid: this.m_user?.getSessionId() },
     });
     this.whileInUse(request)
-      .done((reply) => this.onRatesAnswered(reply))
+      .then((reply) => this.onRatesAnswered(reply))
       .fail(() => {
         if (!this.getIsReleased()) this.onRatesAnswered();
       });
   }
 
   private onRatesAnswered(reply?: RatesReply): void {
-    if (this.m_loadFullRequestIsOutOfDate) {
+    if (this.m_isOvertaken) {
       this.requestRates();
       return;
     }
@@ -247,7 +245,7 @@ export class RateManager extends OwnedManager implements IRateManager {
     if (reply) {
       this.loadFromData(reply, false);
     } else {
-      this.m_invalidate = true;
+      this.m_isStale = true;
       this.m_dfdFullLoaded.reject();
     }
   }
