@@ -7,7 +7,7 @@ import { RouteStatistic } from './RouteStatistic';
 
 const { MOVEMENT, STOP_BEGIN, STOP, PARKING } = RoutePointState;
 
-const at = (time: number, state: number, speed = 0): RoutePointEntry => ({
+const at = (time: number, state: number, speed: number | string = 0): RoutePointEntry => ({
   state,
   pt: { time: { gps_time: time }, gps: { lon: 10, lat: 53 + time / 1000, speed } },
 });
@@ -43,6 +43,11 @@ test.each([
     name: 'a parking at the end, where the speed is noise',
     points: [at(10, MOVEMENT, 30), at(20, STOP, 90), at(40, PARKING)],
     figures: { span: [10, 40], movement: [10, 20], times: [30_000, 20_000, 10_000], speeds: [30, 10] },
+  },
+  {
+    name: 'a point that tells no speed',
+    points: [at(10, MOVEMENT, 30), at(20, MOVEMENT, ''), at(30, MOVEMENT, 60)],
+    figures: { span: [10, 30], movement: [10, 30], times: [20_000, 0, 20_000], speeds: [60, 30] },
   },
   {
     name: 'a vehicle that stands',

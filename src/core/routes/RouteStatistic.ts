@@ -91,8 +91,10 @@ function measure(route: IRoute, isDynamic: boolean) {
   points.forEach((point, index) => {
     const before = points[index - 1];
     if (isMoving(point)) {
-      maxSpeed = Math.max(maxSpeed, point.speed);
-      speeds += point.speed;
+      // Some points lack it.
+      const speed = point.speed || 0;
+      maxSpeed = Math.max(maxSpeed, speed);
+      speeds += speed;
     } else if (before && !isMoving(before)) stopTime += (point.gpsTime - before.gpsTime) * 1000;
     if (before) distance += GeoUtils.getDist(before.lng, before.lat, point.lng, point.lat);
   });
