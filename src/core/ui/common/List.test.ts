@@ -237,6 +237,10 @@ test('several items can be selected at once', () => {
   expect([names(), selectedOf(list), told.slice(3)]).toEqual([['BMW'], ['BMW'], ['BMW']]);
   list.setMultipleSelected(null);
   expect([names(), selectedOf(list), told.slice(4)]).toEqual([[], [], [undefined]]);
+  list.setMultipleSelected([audi, bmw]);
+  list.setMultipleSelected([bmw]);
+  list.setMultipleSelected([]);
+  expect(told.slice(5)).toEqual(['BMW', undefined, undefined]);
 });
 
 test('in a group of lists one item is selected', () => {

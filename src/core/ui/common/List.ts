@@ -232,8 +232,9 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
       this.setSelectedRow(row, isSelected);
       return true;
     });
-    const last = changed.findLast((item) => this.m_multipleSelected.has(item));
-    if (changed.length) this.setSelectedItem(last, { trigger: true });
+    if (!changed.length) return;
+    this.setSelectedItem(changed.findLast((item) => this.m_multipleSelected.has(item)));
+    this.m_cbSelectedItem.fire(this.m_selectedItem);
   }
 
   addCBSelectedItem(listener: SelectionListener<T>): void {

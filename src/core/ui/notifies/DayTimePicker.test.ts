@@ -73,6 +73,15 @@ test('hours between two rows stay, however far the rows lie apart', () => {
   expect(picker.getToTime()).toBeNull();
 });
 
+test('the markup gives the hours and their steps in minutes', () => {
+  const [picker] = build<TimePicker>(
+    '<div data-class="TimePicker" data-from-time="480" data-to-time="1020" data-step-time="30"></div>',
+  );
+  rest();
+  expect([picker.getFromTime(), picker.getToTime(), picker.getIsValid()]).toEqual([480, 1020, true]);
+  expect(getList(picker, 'fromTimeList').getSelectedIndex()).toBe(16);
+});
+
 test('whoever holds both pickers hears of one, whose hours may pass midnight', () => {
   const [picker] = build<DayTimePicker>('<div data-class="DayTimePicker"></div>');
   const heard: string[] = [];

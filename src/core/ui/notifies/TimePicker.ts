@@ -39,7 +39,8 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
   override construct(options?: ControlOptions): void {
     super.construct(options);
     // An attribute of the page brings a text.
-    this.m_stepTime = Number(this.m_stepTime);
+    this.m_fromTime &&= Number(this.m_fromTime);
+    this.m_toTime &&= Number(this.m_toTime);
   }
 
   override onCreated(): void {
