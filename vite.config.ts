@@ -1,5 +1,5 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { defineConfig, minifySync, type Plugin } from 'vite';
 import version from './src/core/application/version.json' with { type: 'json' };
 
@@ -9,6 +9,20 @@ const service = `http://localhost:${process.env.PORT || 8080}`;
 const icons: Plugin = {
   name: 'icons',
   buildStart: async () => void (await import('./scripts/icons.mjs')),
+};
+
+/** A template that a module imports takes its place in the table, under the name of its file. */
+const templates: Plugin = {
+  name: 'templates',
+  enforce: 'pre',
+  load(id) {
+    if (!/\/src\/.*\.html$/.test(id)) return undefined;
+    // Without the blanks between its elements
+    const markup = readFileSync(id, 'utf8').replace(/>\s+</g, '><').trim();
+    const table = "import { appDomain } from '#core/system/appDomain';\nappDomain.skins ??= {};\n";
+    const code = `${table}appDomain.skins.${basename(id, '.html')} = ${JSON.stringify(markup)};`;
+    return { code, moduleType: 'js', moduleSideEffects: true };
+  },
 };
 
 /** Puts the version beside the start page, where an older one that is still open asks for it. */
@@ -31,7 +45,7 @@ const shortScript: Plugin = {
 };
 
 export default defineConfig({
-  plugins: [icons, versionFile, shortScript],
+  plugins: [icons, templates, versionFile, shortScript],
   // Relative addresses let the built site run in any folder of any web server.
   base: './',
   // Without requests, effects and promises of its own, which nobody here uses.

@@ -13,7 +13,6 @@ import { create } from '#core/system/create';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import { Tracker } from '#core/trackers/Tracker';
-import { addSkins } from '#core/ui/common/addSkins';
 import { User } from '#core/user/User';
 import type { IZone } from '#core/zones/IZone';
 import type { IZoneManager } from '#core/zones/IZoneManager';
@@ -36,13 +35,7 @@ const ZOOM_TIME = 400;
 
 const CENTER = { lat: 53.55, lng: 9.96 };
 
-addSkins(
-  import.meta.glob<string>('../src/core/layers/*/google/*.html', {
-    query: '?raw',
-    import: 'default',
-    eager: true,
-  }),
-);
+import.meta.glob('../src/core/layers/*/google/*.html', { eager: true });
 
 /** A place in the town, of so many. */
 const spread = (index: number, count: number) => ({

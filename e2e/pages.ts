@@ -1,7 +1,6 @@
 import $ from 'jquery';
 import '../src/products/corvane/skins/styles/index.css';
 import '../src/core/resources/defaultStrings';
-import { addSkins } from '#core/ui/common/addSkins';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
 import '#core/ui/common/extended/index';
@@ -14,9 +13,7 @@ import { UIFactory } from '#core/ui/common/UIFactory';
 
 /** The gallery shows this page in a frame: two containers can not share one history. */
 
-addSkins(
-  import.meta.glob<string>('../src/core/ui/common/*.html', { query: '?raw', import: 'default', eager: true }),
-);
+import.meta.glob('../src/core/ui/common/*.html', { eager: true });
 
 const $body = $(document.body);
 const [pages] = UIFactory.createControls(UIFactory.prepareUI($body)) as [PageContainer2];

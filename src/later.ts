@@ -16,31 +16,19 @@ import { SensorManager } from '#core/sensors/SensorManager';
 import { appDomain } from '#core/system/appDomain';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
 import { EventLogManager } from '#core/trackers/log/EventLogManager';
-import { addSkins } from '#core/ui/common/addSkins';
 import { loadFeatures } from '#products/corvane/features/loadFeatures';
 
 /** Everything behind the entrance: the application loads it while its user signs in. */
 
 import.meta.glob(
   [
-    './{core,products/corvane}/ui/{account,common/more,log,main_menu,map,messages,pickers}/**/*.{ts,css}',
-    './{core,products/corvane}/ui/{restore_password,scoring,sensors,support,trackers,trip_events}/**/*.{ts,css}',
-    './products/corvane/ui/common/**/*.{ts,css}',
+    './{core,products/corvane}/ui/{account,common/more,log,main_menu,map,messages,pickers}/**/*.{ts,css,html}',
+    './{core,products/corvane}/ui/{restore_password,scoring,sensors,support,trackers,trip_events}/**/*.{ts,css,html}',
+    './products/corvane/ui/common/**/*.{ts,css,html}',
     '!./**/*.test.ts',
     '!./**/*.fixture.ts',
   ],
   { eager: true },
-);
-
-addSkins(
-  import.meta.glob<string>(
-    [
-      './{core,products/corvane}/ui/{account,common/more,log,main_menu,map,messages,pickers}/**/*.html',
-      './{core,products/corvane}/ui/{restore_password,scoring,sensors,support,trackers,trip_events}/**/*.html',
-      './products/corvane/ui/common/**/*.html',
-    ],
-    { query: '?raw', import: 'default', eager: true },
-  ),
 );
 
 const { app } = appDomain;

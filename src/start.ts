@@ -3,7 +3,6 @@ import { BaseApplication } from '#core/application/BaseApplication';
 import { Consts } from '#core/consts/Consts';
 import { accountUrls } from '#core/net/accountUrls';
 import { provideModules } from '#core/system/loadModule';
-import { addSkins } from '#core/ui/common/addSkins';
 import { settings } from '#platform/settings';
 import './core/resources/carImages';
 import './core/resources/localeTables';
@@ -13,21 +12,14 @@ import './products/corvane/application/Application';
 
 import.meta.glob(
   [
-    './core/ui/common/*.ts',
-    './core/ui/sign_in/*.{ts,css}',
+    './core/ui/common/*.{ts,html}',
+    './core/ui/sign_in/*.{ts,css,html}',
     './products/corvane/ui/*.ts',
-    './products/corvane/ui/sign_in/*.{ts,css}',
+    './products/corvane/ui/sign_in/*.{ts,css,html}',
     '!./**/*.test.ts',
     '!./**/*.fixture.ts',
   ],
   { eager: true },
-);
-
-addSkins(
-  import.meta.glob<string>(
-    ['./core/ui/common/*.html', './core/ui/sign_in/*.html', './products/corvane/ui/sign_in/*.html'],
-    { query: '?raw', import: 'default', eager: true },
-  ),
 );
 
 provideModules({ 'src/later': () => import('./later') });

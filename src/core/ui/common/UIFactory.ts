@@ -16,7 +16,7 @@ declare module '#core/system/appDomain' {
   }
 }
 
-appDomain.skins = {};
+appDomain.skins ??= {};
 
 type ControlClass = (new () => BaseUIControl) & { prototype: BaseUIControl };
 

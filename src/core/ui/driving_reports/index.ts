@@ -1,7 +1,6 @@
 import { ScorePeriodReportManager } from '#core/scoring/report/ScorePeriodReportManager';
 import { ScoreManager } from '#core/scoring/trips/ScoreManager';
 import { appDomain } from '#core/system/appDomain';
-import { addSkins } from '#core/ui/common/addSkins';
 import { texts } from './texts';
 
 declare module '#core/application/IApplication' {
@@ -13,8 +12,7 @@ declare module '#core/application/IApplication' {
 
 /** Reports of driving for a product that has a page for them: it loads this module behind its entrance. */
 
-import.meta.glob('./*.{ts,css}', { eager: true });
-addSkins(import.meta.glob<string>('./*.html', { query: '?raw', import: 'default', eager: true }));
+import.meta.glob('./*.{ts,css,html}', { eager: true });
 appDomain.strings = { ...texts, ...appDomain.strings };
 appDomain.app.addManagers({
   getVehiclePeriodReportManager: () => new ScorePeriodReportManager(),

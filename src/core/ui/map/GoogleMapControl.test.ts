@@ -6,7 +6,6 @@ import '#core/resources/defaultStrings';
 import '#core/resources/imageTable';
 import '#core/resources/localeTables';
 import { Route } from '#core/routes/Route';
-import { addSkins } from '#core/ui/common/addSkins';
 import type { Button } from '#core/ui/common/Button';
 import { build, tap } from '#core/ui/common/page.fixture';
 import '#core/ui/common/Button';
@@ -24,13 +23,7 @@ import './GoogleMapControl';
 import './googleMapControl.css';
 import './GoogleMapTypeSwitcher';
 
-addSkins(
-  import.meta.glob<string>(['./*.html', '../common/*.html', '../common/more/*.html'], {
-    query: '?raw',
-    import: 'default',
-    eager: true,
-  }),
-);
+import.meta.glob(['./*.html', '../common/*.html', '../common/more/*.html'], { eager: true });
 
 let control: GoogleMapControl;
 

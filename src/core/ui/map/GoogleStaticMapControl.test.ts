@@ -4,7 +4,6 @@ import { Strings } from '#core/resources/Strings';
 import '#core/resources/localeTables';
 import { Route } from '#core/routes/Route';
 import { RoutePoint } from '#core/routes/RoutePoint';
-import { addSkins } from '#core/ui/common/addSkins';
 import { build } from '#core/ui/common/page.fixture';
 import '#core/ui/common/Label';
 import '#core/ui/common/Spinner';
@@ -13,7 +12,7 @@ import { settings } from '#platform/settings';
 import { GoogleStaticMapControl } from './GoogleStaticMapControl';
 import './googleStaticMapControl.css';
 
-addSkins(import.meta.glob<string>('./*.html', { query: '?raw', import: 'default', eager: true }));
+import.meta.glob('./*.html', { eager: true });
 
 const A = { pos: new GeoPoint(10, 53.5), color: '0xff3b30', label: () => 'A' };
 const B = { pos: new GeoPoint(10.25, 53.5), color: '0xff3b30', label: () => 'B' };

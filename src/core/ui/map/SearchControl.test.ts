@@ -9,7 +9,6 @@ import '#core/resources/localeTables';
 import { appDomain } from '#core/system/appDomain';
 import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
-import { addSkins } from '#core/ui/common/addSkins';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { build, tap } from '#core/ui/common/page.fixture';
 import '#core/ui/common/Button';
@@ -27,13 +26,7 @@ import './googleMapControl.css';
 import './GoogleMapTypeSwitcher';
 import './SearchControl';
 
-addSkins(
-  import.meta.glob<string>(['./*.html', '../common/*.html', '../common/more/*.html'], {
-    query: '?raw',
-    import: 'default',
-    eager: true,
-  }),
-);
+import.meta.glob(['./*.html', '../common/*.html', '../common/more/*.html'], { eager: true });
 
 let account: Account;
 let map: GoogleMapControl;

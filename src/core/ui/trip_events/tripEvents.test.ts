@@ -11,7 +11,6 @@ import '#core/resources/localeTables';
 import type { TripEventEntry } from '#core/scoring/BaseTripEvent';
 import { TripEventCrm } from '#core/scoring/crm/TripEventCrm';
 import { create } from '#core/system/create';
-import { addSkins } from '#core/ui/common/addSkins';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
 import '#core/ui/common/Label';
@@ -20,7 +19,7 @@ import { User } from '#core/user/User';
 import './TripEventViewControl';
 import './tripEvents.css';
 
-addSkins(import.meta.glob<string>('./*.html', { query: '?raw', import: 'default', eager: true }));
+import.meta.glob('./*.html', { eager: true });
 
 const PLACE = { lat: 53.55, lon: 9.96 };
 

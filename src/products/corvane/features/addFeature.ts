@@ -2,7 +2,6 @@ import $ from 'jquery';
 import type { LastingMakers, ManagerMakers } from '#core/application/BaseApplication';
 import type { StringTable } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
-import { addSkins } from '#core/ui/common/addSkins';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import { addMenuRows, type MenuRow } from '#products/corvane/ui/main_menu/menuRows';
 import { type ActivationPageFinder, addActivationPage } from '#products/corvane/ui/trackers/activationPages';
@@ -16,8 +15,6 @@ export interface Feature {
   findActivationPageId?: ActivationPageFinder;
   /** What it adds to pages that stand: a control's class by the name of the template at whose end it goes. */
   additions?: Record<string, string>;
-  /** Templates by the paths of their files. */
-  skins?: Record<string, string>;
   /** Texts that the tables of the languages lack. */
   texts?: StringTable;
   managers?: ManagerMakers;
@@ -29,12 +26,11 @@ export interface Feature {
  * the user has signed in: whoever needs user or vehicle asks for them and doesn't wait for their events.
  */
 export function addFeature(feature: Feature): void {
-  const { pages = {}, menuRows = [], additions = {}, skins = {}, texts } = feature;
+  const { pages = {}, menuRows = [], additions = {}, texts } = feature;
   const { managers = {}, lastingManagers = {} } = feature;
   appDomain.app.addManagers(managers);
   appDomain.app.addLastingManagers(lastingManagers);
   appDomain.strings = { ...texts, ...appDomain.strings };
-  addSkins(skins);
   addMenuRows(menuRows);
   if (feature.findActivationPageId) addActivationPage(feature.findActivationPageId);
   for (const [skin, className] of Object.entries(additions)) addToSkin(skin, className);

@@ -1,4 +1,3 @@
-import { addSkins } from '#core/ui/common/addSkins';
 import './extended.css';
 import './MaskedTextInput';
 import './PageContainer2';
@@ -6,4 +5,4 @@ import './PopupWindow';
 
 /** Controls for a product whose pages need them: it loads this module before it makes its controls. */
 
-addSkins(import.meta.glob<string>('./*.html', { query: '?raw', import: 'default', eager: true }));
+import.meta.glob('./*.html', { eager: true });

@@ -8,8 +8,8 @@ import { texts } from './texts';
 
 import.meta.glob(
   [
-    '/src/{core,products/corvane}/ui/{places,notifies}/**/*.{ts,css}',
-    '/src/core/layers/{zones,pois,trackers}/**/*.{ts,css}',
+    '/src/{core,products/corvane}/ui/{places,notifies}/**/*.{ts,css,html}',
+    '/src/core/layers/{zones,pois,trackers}/**/*.{ts,css,html}',
     '!**/*.{test,fixture}.ts',
   ],
   { eager: true },
@@ -20,13 +20,6 @@ addFeature({
   pages: { notifyListPage: 'NotifyList', notifyDetailsPage: 'NotifyDetails' },
   menuRows: [{ pageId: 'notifyListPage', textId: 'NOTIFIES', icon: 'icon-bell' }],
   additions: { map: 'PlacesOnMap' },
-  skins: import.meta.glob<string>(
-    [
-      '/src/{core,products/corvane}/ui/{places,notifies}/**/*.html',
-      '/src/core/layers/{zones,pois,trackers}/**/*.html',
-    ],
-    { query: '?raw', import: 'default', eager: true },
-  ),
   texts: { ...texts, ...notifyTexts, ...notifyFormats },
   managers: {
     getZoneManager: () => new ZoneManager(),

@@ -28,7 +28,11 @@ declare module '#core/application/IApplication' {
 }
 
 import.meta.glob(
-  ['/src/core/ui/devices/pod/**/*.{ts,css}', '/src/products/corvane/ui/r7/**/*.{ts,css}', '!**/*.test.ts'],
+  [
+    '/src/core/ui/devices/pod/**/*.{ts,css,html}',
+    '/src/products/corvane/ui/r7/**/*.{ts,css,html}',
+    '!**/*.test.ts',
+  ],
   { eager: true },
 );
 
@@ -62,10 +66,6 @@ addFeature({
     { pageId: 'podDebugPage', textId: 'R7_ENGINEER', icon: 'icon-tool', isShown },
   ],
   findActivationPageId,
-  skins: import.meta.glob<string>(
-    ['/src/core/ui/devices/pod/**/*.html', '/src/products/corvane/ui/r7/**/*.html'],
-    { query: '?raw', import: 'default', eager: true },
-  ),
   texts,
   lastingManagers: {
     getR7Bluetooth: () => BluetoothFactory.createInstance({ radio: simulation?.createRadio() }),

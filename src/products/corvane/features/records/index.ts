@@ -22,8 +22,8 @@ declare module '#core/application/IApplication' {
 
 import.meta.glob(
   [
-    '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.{ts,css}',
-    '/src/core/ui/*.ts',
+    '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.{ts,css,html}',
+    '/src/core/ui/*.{ts,html}',
     '!**/*.{test,fixture}.ts',
   ],
   { eager: true },
@@ -50,13 +50,6 @@ addFeature({
     vehicleReviewMultiplePhotoPage: 'review.VehicleReviewMultiplePhoto',
   },
   menuRows: [{ pageId: 'dashboardPage', textId: 'RECORDS', icon: 'icon-clipboard-list' }],
-  skins: import.meta.glob<string>(
-    [
-      '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.html',
-      '/src/core/ui/*.html',
-    ],
-    { query: '?raw', import: 'default', eager: true },
-  ),
   texts,
   managers: {
     getCrashManager: () => new AnyCrashManager(),

@@ -19,8 +19,8 @@ declare module '#core/application/IApplication' {
 // What draws the charts comes with the page that shows one.
 import.meta.glob(
   [
-    '/src/{core,products/corvane}/ui/self_tracking/**/*.{ts,css}',
-    '/src/core/ui/devices/pod/LogStorageControl.ts',
+    '/src/{core,products/corvane}/ui/self_tracking/**/*.{ts,css,html}',
+    '/src/core/ui/devices/pod/{LogStorageControl.ts,logStorageControl.html}',
     '!/src/core/ui/self_tracking/driving/EventChart.ts',
     '!**/*.test.ts',
   ],
@@ -44,13 +44,6 @@ addFeature({
     { pageId: 'accEventsPage', textId: 'ACC_EVENTS_ROW', icon: 'icon-device-mobile-vibration' },
     { pageId: 'selfTrackerPage', textId: 'SELF_TRACKER_ROW', icon: 'icon-device-mobile' },
   ],
-  skins: import.meta.glob<string>(
-    [
-      '/src/{core,products/corvane}/ui/self_tracking/**/*.html',
-      '/src/core/ui/devices/pod/logStorageControl.html',
-    ],
-    { query: '?raw', import: 'default', eager: true },
-  ),
   texts,
   lastingManagers: {
     getSelfTracker: () => new SelfTracker(),

@@ -6,10 +6,9 @@ import type { List } from '#core/ui/common/List';
 import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
 import '#core/ui/common/Scroll';
-import { addSkins } from '#core/ui/common/addSkins';
 import { UIFactory } from '#core/ui/common/UIFactory';
 
-addSkins(import.meta.glob<string>('/src/**/*.html', { query: '?raw', import: 'default', eager: true }));
+import.meta.glob('/src/**/*.html', { eager: true });
 
 /** The places that each template offers to what fills its rows. */
 const PLACES: Record<string, string> = {
