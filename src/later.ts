@@ -4,6 +4,7 @@ import './products/corvane/skins/styles/later.css';
 import './core/resources/defaultStrings';
 import './core/resources/imageTable';
 import { AccessLogManager } from '#core/access/AccessLogManager';
+import { Consts } from '#core/consts/Consts';
 import { MessageManager } from '#core/messages/MessageManager';
 import { PasswordLifeTimeManager } from '#core/privacy_settings/PasswordLifeTimeManager';
 import { CurrentRouteManager } from '#core/routes/CurrentRouteManager';
@@ -63,3 +64,4 @@ app.addLastingManagers({
 // It registers the phone at each sign-in by itself.
 app.getPushManager();
 await loadFeatures();
+Consts.tellUnread();

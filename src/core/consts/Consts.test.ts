@@ -37,11 +37,19 @@ test('a deployment sets constants that are read from elsewhere or made anew each
   expect(consts.USER_CACHE_PARAMS).toMatchObject({ userData: true, loginPass: true });
 });
 
-test('a constant that nobody reads, or that nobody could read, is left out with a word', () => {
+test('a constant that nobody reads, or that nobody could read, is told', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
-  Consts.configure({ PHONE_COUNTRY: 49, STRING_LOCALES: 'de_DE' });
-  expect(warn.mock.calls.flat().join()).toMatch(
-    /know no "PHONE_COUNTRY".*need a list .* for "STRING_LOCALES"/,
-  );
+  Consts.configure({ PHONE_COUNTRY: 49, STRING_LOCALES: 'de_DE', PAGE_LENGTH: 7 });
+  class List {
+    static readonly PAGE_LENGTH: number = 5;
+    static {
+      Consts.copyTo(List);
+    }
+  }
+  Consts.tellUnread();
+  expect(List.PAGE_LENGTH).toBe(7);
+  const [first, ...others] = warn.mock.calls.flat();
+  expect(first).toMatch(/need a list .* for "STRING_LOCALES"/);
+  expect(others).toEqual([expect.stringMatching('nobody reads: "PHONE_COUNTRY"')]);
   expect(consts.STRING_LOCALES).toContain('en_US');
 });

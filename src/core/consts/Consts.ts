@@ -9,6 +9,8 @@ export class Consts {
   }
 
   private static readonly s_copies: ((keys: string[]) => void)[] = [];
+  /** What a deployment sets, and nobody has read so far: many classes come only with their pages. */
+  private static readonly s_unread = new Set<string>();
 
   /**
    * Gives each constant that a class has and the table knows the table's value. A class calls it right
@@ -22,6 +24,7 @@ export class Consts {
     const copy = (keys: string[]) => {
       for (const key of keys) {
         if (!(key in classObject)) continue;
+        Consts.s_unread.delete(key);
         if (memberCopyCallback) memberCopyCallback(key, consts, classObject);
         else Object.defineProperty(classObject, key, Object.getOwnPropertyDescriptor(consts, key)!);
       }
@@ -34,7 +37,10 @@ export class Consts {
    * Takes the constants that a deployment sets, for the classes that stand already too. Of a record it may set a part.
    */
   static configure(values: object): void {
-    for (const [key, value] of pickKnown(values, { ...optionalConsts, ...consts })) {
+    const known = { ...optionalConsts, ...consts };
+    const picked = pickKnown(values, { ...values, ...known });
+    for (const [key, value] of picked) {
+      if (!Object.hasOwn(known, key)) Consts.s_unread.add(key);
       const shipped: unknown = consts[key as keyof AppConsts];
       const isMade = typeof shipped === 'function';
       const isRecord = typeof value === 'object' && !Array.isArray(value);
@@ -46,6 +52,12 @@ export class Consts {
         writable: true,
       });
     }
-    for (const copy of Consts.s_copies) copy(Object.keys(values));
+    for (const copy of Consts.s_copies) copy(picked.map(([key]) => key));
+  }
+
+  /** All classes of this deployment are there by now. */
+  static tellUnread(): void {
+    for (const key of Consts.s_unread)
+      console.warn(`The settings have a constant that nobody reads: "${key}"`);
   }
 }
