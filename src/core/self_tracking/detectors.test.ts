@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApplicationEvent } from '#core/application/IApplication';
+import { rejected, resolved } from '#core/base/Deferred';
 import { LogStorage } from '#core/devices/pod/LogStorage';
 import type { IGeoLocationPoint } from '#core/geo/IGeoLocationPoint';
 import { appDomain } from '#core/system/appDomain';
 import { putApp } from '#core/user/putApp.fixture';
+import { FileError, FileErrorCode } from '#platform/files';
 import { DrivingStyle } from './driving/DrivingStyle';
 import { SelfTracker } from './SelfTracker';
 import type { HeadingReading } from './sensors/ISensor';
@@ -23,7 +25,7 @@ beforeEach(() => {
   lines = [];
   vi.spyOn(LogStorage.prototype, 'saveString').mockImplementation((text) => {
     lines.push(text);
-    return undefined as never;
+    return resolved();
   });
   for (const name of ['getCurrentPosition', 'watchPosition', 'clearWatch'] as const)
     vi.spyOn(navigator.geolocation, name).mockReturnValue(0 as never);
@@ -146,6 +148,18 @@ test('a driver who sets his phone back on the way is judged all the same', () =>
   drive(60, 5);
   expect([length, lines.length]).toEqual([2, 4]);
   drivingStyle.stopTrip();
+});
+
+test('an event that finds no room on the phone is written as soon as there is some', () => {
+  const drivingStyle = new DrivingStyle({ selfTracker: tracker });
+  const save = vi.mocked(LogStorage.prototype.saveString);
+  save.mockReturnValueOnce(rejected(new FileError(FileErrorCode.QUOTA_EXCEEDED)));
+  drivingStyle.startTrip();
+  drive(30, 5);
+  drivingStyle.stopTrip();
+  expect([save.mock.calls.length, lines]).toEqual([1, []]);
+  vi.advanceTimersByTime(60_000);
+  expect([save.mock.calls.length, lines]).toEqual([2, save.mock.calls[0]]);
 });
 
 test('who has the phone in his hands is not judged for what it feels', () => {

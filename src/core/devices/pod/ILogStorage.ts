@@ -1,6 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { FileOutcome } from '#core/storages/IFileStorage';
+import type { FileError } from '#platform/files';
 import type { ICommand } from './ICommand';
 import type { LS_States } from './LS_States';
 
@@ -30,6 +31,8 @@ export interface ILogStorage {
   getLastSendTime(): number | null;
   /** Why the last file was not taken; null when it was. */
   getLastSendError(): SendError | null;
+  /** Why the last text is in no file, such as a full phone; null when it is. */
+  getLastSaveError(): FileError | null;
   /** Resolved when the files of earlier runs are found. */
   checkCreated(): Outcome<[], never>;
   /** Writes a frame of a tracker as one line. */

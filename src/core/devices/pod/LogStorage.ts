@@ -68,6 +68,7 @@ export class LogStorage implements ILogStorage {
   private m_totalSize = 0;
   private m_lastSendTime: number | null = null;
   private m_lastSendError: SendError | null = null;
+  private m_lastSaveError: FileError | null = null;
 
   private m_currentFile?: LogFile;
   /** The oldest first. */
@@ -144,6 +145,14 @@ export class LogStorage implements ILogStorage {
     this.m_lastSendError = error;
   }
 
+  getLastSaveError(): FileError | null {
+    return this.m_lastSaveError;
+  }
+
+  __setLastSaveError(error: FileError | null): void {
+    this.m_lastSaveError = error;
+  }
+
   checkCreated(): Outcome<[], never> {
     return this.m_created.promise();
   }
@@ -154,7 +163,9 @@ export class LogStorage implements ILogStorage {
   }
 
   saveString(text: string): FileOutcome {
-    return fromPromise(this.queue(() => this.append(text)));
+    return fromPromise<void, FileError>(this.queue(() => this.append(text)))
+      .done(() => this.__setLastSaveError(null))
+      .fail((error) => this.__setLastSaveError(error));
   }
 
   sendOverHttp(): void {

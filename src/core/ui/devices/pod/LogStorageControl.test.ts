@@ -2,10 +2,12 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { rejected } from '#core/base/Deferred';
 import { LogStorage } from '#core/devices/pod/LogStorage';
 import { Strings } from '#core/resources/Strings';
+import { FileStorage } from '#core/storages/FileStorage';
 import { appDomain } from '#core/system/appDomain';
 import type { Button } from '#core/ui/common/Button';
 import { build, tap } from '#core/ui/common/page.fixture';
 import { putApp } from '#core/user/putApp.fixture';
+import { FileError, FileErrorCode } from '#platform/files';
 import '#core/resources/localeTables';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
@@ -56,6 +58,20 @@ test('the panel follows its log, and sends it at a tap', async () => {
   tap(button);
   await vi.waitFor(() => expect(read()).toEqual(['Sending to server', '1.5 kb', true]));
   await vi.waitFor(() => expect(send).toHaveBeenCalled());
+  await storage.eraseLogs();
+});
+
+test('a log that finds no room is not "Ready"', async () => {
+  appDomain.strings = { EVENTS_NOT_SAVED: 'Full' };
+  const { panel, storage } = await open(false);
+  const save = vi
+    .spyOn(FileStorage.prototype, 'saveTextToFile')
+    .mockReturnValue(rejected(new FileError(FileErrorCode.QUOTA_EXCEEDED)));
+  await expect(storage.saveString('event')).rejects.toBeInstanceOf(FileError);
+  expect(panel.jq('phoneActivityLabel').text()).toBe('Full');
+  save.mockRestore();
+  await storage.saveString('event');
+  expect(panel.jq('phoneActivityLabel').text()).toBe('Ready');
   await storage.eraseLogs();
 });
 

@@ -1,9 +1,11 @@
 import type { ILogStorage } from '#core/devices/pod/ILogStorage';
 import { getAutoUploadKey, readChoice, saveChoice } from '#core/devices/pod/logChoices';
 import { WatchHelper } from '#core/helpers/WatchHelper';
+import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
+import type { Label } from '#core/ui/common/Label';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import { after, cancel, type Timer } from '#platform/clock';
 import { showLog } from './showLog';
@@ -41,9 +43,7 @@ export class LogStorageControl extends BaseUIControl {
     this.unbind();
     this.m_logStorage = logStorage;
     this.m_timer = after(BINDING_TIME, () => {
-      WatchHelper.addWatch('getState', logStorage, this.m_fill);
-      WatchHelper.addWatch('getTotalSize', logStorage, this.m_fill);
-      WatchHelper.addWatch('getAutoSend', logStorage, this.m_fill);
+      this.watch(WatchHelper.addWatch);
       this.loadSettings();
       this.fill();
     });
@@ -51,15 +51,20 @@ export class LogStorageControl extends BaseUIControl {
 
   private unbind(): void {
     cancel(this.m_timer);
-    WatchHelper.removeWatch('getState', this.m_logStorage, this.m_fill);
-    WatchHelper.removeWatch('getTotalSize', this.m_logStorage, this.m_fill);
-    WatchHelper.removeWatch('getAutoSend', this.m_logStorage, this.m_fill);
+    this.watch(WatchHelper.removeWatch);
+  }
+
+  private watch(change: typeof WatchHelper.addWatch): void {
+    for (const name of ['getState', 'getTotalSize', 'getAutoSend', 'getLastSaveError'] as const)
+      change(name, this.m_logStorage, this.m_fill);
   }
 
   private fill(): void {
     const storage = this.m_logStorage!;
     showLog(this, storage.getState(), storage.getTotalSize());
     this.getCheckbox().setSelected(storage.getAutoSend());
+    if (storage.getLastSaveError())
+      this.ui<Label>('phoneActivityLabel')!.setText(Strings.get('EVENTS_NOT_SAVED'));
   }
 
   /** What the user chose for this panel holds for its storage; until he does, the storage's own choice. */

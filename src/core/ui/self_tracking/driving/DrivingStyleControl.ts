@@ -50,6 +50,7 @@ export class DrivingStyleControl extends BaseUIControl {
     const collector = drivingStyle.getAccEventCollector();
     this.ui<AccEventChartControl>('chartControl')!.setAccEventCollector(collector);
     this.ui<LogStorageControl>('accEventsLogStorageControl')!.setLogStorage(collector.getLogStorage());
+    this.refreshLog();
     this.refreshInfo();
     this.refreshButtons();
   }
@@ -79,7 +80,13 @@ export class DrivingStyleControl extends BaseUIControl {
     change('getState', drivingStyle.getMovementFilter(), this.showMovementState);
     change('getState', drivingStyle.getPhonePickedUpFilter(), this.showPhonePickedUpState);
     change('getState', drivingStyle.getUsingPhoneFilter(), this.showUsingPhoneState);
+    change('getLastSaveError', drivingStyle.getAccEventCollector().getLogStorage(), this.refreshLog);
   }
+
+  private readonly refreshLog = (): void => {
+    const log = this.m_drivingStyle!.getAccEventCollector().getLogStorage();
+    this.ui('fullPhoneNotice')!.setVisible(!!log.getLastSaveError());
+  };
 
   private readonly showMovementState = (): void =>
     this.showState('movement', `MOVEMENT_FILTER_${this.m_drivingStyle!.getMovementFilter().getState()}`);

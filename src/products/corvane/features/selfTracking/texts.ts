@@ -45,6 +45,7 @@ export const texts = {
   SENSOR_SETTINGS: 'Sensor settings',
   EVENT_SETTINGS: 'Event settings',
   EVENTS_LOG: 'Events log',
+  EVENTS_NOT_SAVED: 'Events are not saved. Free up space on this phone.',
   TRIP_TIME: 'Trip time: ',
   FINE_TIME: 'Fine time: ',
   START_TRIP: 'Start trip',

@@ -1,11 +1,14 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { rejected } from '#core/base/Deferred';
 import type { AOAccelerometerSensor } from '#core/self_tracking/sensors/AOAccelerometerSensor';
 import { AccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
+import { FileStorage } from '#core/storages/FileStorage';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { takeAway } from '#platform/dialogs';
+import { FileError, FileErrorCode } from '#platform/files';
 import { settings } from '#platform/settings';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
@@ -102,6 +105,21 @@ test('a value with many digits does not run into the button beside it', async ()
   text!.textContent = `Axis: ZPlus, Value: 0.${'26'.repeat(30)}`;
   const end = text!.getBoundingClientRect().left + text!.scrollWidth;
   expect(end).toBeLessThan(button!.getBoundingClientRect().left);
+});
+
+test('a driver hears that his phone has no room for the events of his trip', async () => {
+  const page = await open('drivingStylePage');
+  const log = running.app.getDrivingStyle().getAccEventCollector().getLogStorage();
+  const save = vi
+    .spyOn(FileStorage.prototype, 'saveTextToFile')
+    .mockReturnValue(rejected(new FileError(FileErrorCode.QUOTA_EXCEEDED)));
+  const isTold = () => page.jq('fullPhoneNotice')[0]!.checkVisibility();
+  expect(isTold()).toBe(false);
+  await expect(log.saveString('event')).rejects.toBeInstanceOf(FileError);
+  expect(isTold()).toBe(true);
+  save.mockRestore();
+  await log.saveString('event');
+  expect(isTold()).toBe(false);
 });
 
 test('who starts and stops a trip by the keyboard goes on from there', async () => {
