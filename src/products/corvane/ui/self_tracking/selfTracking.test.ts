@@ -119,7 +119,7 @@ test('a driver hears that his phone has no room for the events of his trip', asy
   expect(isTold()).toBe(true);
   save.mockRestore();
   await log.saveString('event');
-  expect(isTold()).toBe(false);
+  await vi.waitFor(() => expect(isTold()).toBe(false));
 });
 
 test('who starts and stops a trip by the keyboard goes on from there', async () => {
