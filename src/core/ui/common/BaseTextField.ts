@@ -27,6 +27,8 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
   protected m_placeholderText?: string;
   protected m_isFocusOnClick = false;
   protected override m_disableEvents = true;
+  /** Whether its user has written in it since it was filled. */
+  private m_isTouched = false;
 
   override construct(options?: ControlOptions): void {
     bindable(this, 'validationHandler');
@@ -36,6 +38,9 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
   override onCreated(): void {
     super.onCreated();
     bindLabel(this.m_$dom, this.getInput(), () => this.focus());
+    this.on('input', () => {
+      this.m_isTouched = true;
+    });
     if (this.m_isFocusOnClick) this.on('vclick', () => this.focus());
   }
 
@@ -51,6 +56,7 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
 
   override setText(text: string | number | null | undefined): void {
     this.getInput().value = text ? String(text) : '';
+    this.m_isTouched = false;
     this.validate();
   }
 
@@ -80,12 +86,18 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
     if (placeholder !== undefined) this.setPlaceholderText(placeholder);
   }
 
+  /** What is still to be written is no mistake yet. */
+  override setError(error: boolean): boolean {
+    const isChanged = super.setError(error);
+    this.getInput().ariaInvalid = String(error && (this.m_isTouched || !this.isEmptyValue()));
+    return isChanged;
+  }
+
   /** A disabled field takes nothing from any keyboard. */
   override updateState(): void {
     super.updateState();
     const input = this.getInput();
     input.disabled = this.m_disabled;
-    input.setAttribute('aria-invalid', String(this.m_error));
     this.tellRule(input);
   }
 

@@ -33,12 +33,24 @@ test('a field is judged after each change while something judges it, and tells o
   type(field, 'abc');
   field.setText(0);
   expect([field.getText(), field.getError(), verdicts]).toEqual(['', true, [false, true, false]]);
-  expect(field.getInput().getAttribute('aria-invalid')).toBe('true');
   field.setIsEmptyValueValid(true);
   expect(field.validate()).toBe(true);
   field.setValidator(undefined);
   type(field, 'a');
   expect(field.getIsValid()).toBe(true);
+});
+
+test('an empty field shows no mistake before its user has made one', () => {
+  const [field] = build<TextInput>('<input type="text">');
+  const showsMistake = () => field.getInput().ariaInvalid === 'true';
+  field.setValidator({ validate: (text) => String(text).length > 1 });
+  expect([field.getIsValid(), showsMistake()]).toEqual([false, false]);
+  type(field, 'a');
+  expect(showsMistake()).toBe(true);
+  type(field, '');
+  expect(showsMistake()).toBe(true);
+  field.setText('');
+  expect(showsMistake()).toBe(false);
 });
 
 test('a field of digits keeps nothing else, and a disabled one can not be written in', () => {

@@ -22,11 +22,8 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
 
   override onCreated(): void {
     super.onCreated();
-    const field = this.getField();
-    // Nobody has made a mistake before he has typed.
-    field.setIsEmptyValueValid(true);
-    field.setValidator(new LumbraAddressValidator());
-    field.on(`input change ${ValidatorEvent.VALIDATE}`, () => this.validate());
+    this.getField().setValidator(new LumbraAddressValidator());
+    this.getField().on(ValidatorEvent.VALIDATE, () => this.validate());
     this.getList().setRenderer(({ name }, $row) => void $row.find('#name').text(name));
     this.getList().addCBSelectedItem(() => this.validate());
     this.ui('retryButton')!.on('vclick', () => this.load());
@@ -48,8 +45,7 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
   }
 
   override doValidate(): boolean {
-    const address = new LumbraAddressValidator(this.getField().getText());
-    return Boolean(this.getList().getSelectedItem()) && address.getIsValid();
+    return Boolean(this.getList().getSelectedItem()) && this.getField().getIsValid();
   }
 
   private load(): Outcome<[readonly LumbraComponent[]], RequestFailure> {

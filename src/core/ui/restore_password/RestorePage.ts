@@ -32,8 +32,6 @@ export abstract class RestorePage extends BaseValidatable(Page) {
       if (!this.m_wait.getIsOn()) this.onEnterButtonClick();
     });
     const form = this.getForm();
-    // What is still to be typed is no mistake yet.
-    form.setIsEmptyValueValid(true);
     form.on('input change', () => this.validate());
     form.on('keydown', ({ key, target }) => {
       if (key === 'Enter' && target instanceof HTMLInputElement) this.jq('enterButton')[0].click();
@@ -50,8 +48,7 @@ export abstract class RestorePage extends BaseValidatable(Page) {
   }
 
   override doValidate(): boolean {
-    const form = this.getForm();
-    const isValid = form.getIsValid(true) && !form.isEmptyValue();
+    const isValid = this.getForm().getIsValid(true);
     this.ui('enterButton')!.setDisabled(!isValid);
     return isValid;
   }

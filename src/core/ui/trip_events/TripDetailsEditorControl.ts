@@ -46,8 +46,6 @@ export class TripDetailsEditorControl extends BaseValidatable(BaseUIControl) {
   /** Shows the trip as it is, without what was edited and not saved. */
   fill(): void {
     this.getField().setText(this.m_trip?.getComment());
-    // Nobody has made a mistake yet: few trips have a name.
-    this.getField().setIsValid(true);
     this.getCheckbox().setSelected(this.m_trip?.getTripType() === BUSINESS);
     this.validate();
   }

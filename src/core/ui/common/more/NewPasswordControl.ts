@@ -50,8 +50,7 @@ export abstract class NewPasswordControl extends BaseValidatable(BaseUIControl) 
     const isRight = typed.every(
       (text) => text === typed[0] && text !== current && this.m_rule.validate(text),
     );
-    // What is still to be typed is no mistake yet.
-    for (const field of fields) field.setIsValid(isRight || field.isEmptyValue(), false);
+    for (const field of fields) field.setIsValid(isRight, false);
     return isRight && typed.length === fields.length;
   }
 

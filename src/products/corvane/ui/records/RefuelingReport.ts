@@ -57,11 +57,7 @@ export class RefuelingReport extends EditorPage {
   }
 
   private clear(): void {
-    for (const id of [...REQUIRED, 'addressInput'] as const) {
-      this.getField(id).setText('');
-      // Nobody has made a mistake yet.
-      this.getField(id).setIsValid(true);
-    }
+    for (const id of [...REQUIRED, 'addressInput'] as const) this.getField(id).setText('');
     this.ui<TextArea>('descriptionInput')!.setText('');
     this.m_foundAddress = '';
   }

@@ -73,7 +73,7 @@ const isTicked = () => screen.getByRole('checkbox').element().ariaChecked === 't
 
 test('a name is shorter than 1024 letters, and may be missing', () => {
   open();
-  expect(find('nameInput').getError()).toBe(false);
+  expect(find('nameInput').get$Dom().attr('aria-invalid')).toBe('false');
   const verdicts = ['x'.repeat(1024), 'x'.repeat(1023), ''].map((name) => {
     type(name);
     return [find('saveButton').getDisabled(), find('nameInput').getError()];
