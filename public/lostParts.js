@@ -4,19 +4,21 @@ const lost = new Set();
 
 /**
  * A part that is gone from the server has made room for a new version: the application begins anew, once for each.
- * One that was lost on the way comes when it is asked for again, but not in Firefox: there it begins anew, too.
+ * One that was lost on the way comes when somebody asks for it again, but neither in Firefox nor in Safari: there it
+ * begins anew, too.
  */
 async function onLost(part) {
-  const isAgain = lost.has(part);
+  const { isActive } = navigator.userActivation || {};
+  const isAskedAgain = lost.has(part) && isActive;
   lost.add(part);
-  // Not every browser says which part it is.
-  const [address] = /https?:\S+/.exec(part) || [location.href];
+  const { src } = document.querySelector('script[type=module]');
+  // Safari does not say which part it is. The first one goes with the others.
+  const [address] = /https?:\S+/.exec(part) || [src];
   const answer = await fetch(address, { cache: 'reload' }).catch(() => undefined);
   if (!answer) return;
   // Some servers answer with the start page for what they don't have.
   const isThere = answer.ok && !/html/.test(answer.headers.get('content-type'));
-  const { src } = document.querySelector('script[type=module]');
-  if (isThere ? !isAgain : sessionStorage.getItem(part) === src) return;
+  if (isThere ? !isAskedAgain : sessionStorage.getItem(part) === src) return;
   sessionStorage.setItem(part, src);
   location.reload();
 }
