@@ -4,6 +4,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { isTrue } from '#core/utils/isTrue';
 import { withGetters } from '#core/utils/withGetters';
 import { CrashEditor } from './CrashEditor';
 
@@ -47,7 +48,7 @@ export class Crash extends withGetters(EMPTY, GETTERS) {
 
   loadFromData(entry: CrashEntry): void {
     this.m_entry = entry;
-    this.m_isConfirmed = String(entry.confirmedcrash).toLowerCase() === 'true';
+    this.m_isConfirmed = isTrue(entry.confirmedcrash);
     this.m_description = entry.description;
   }
 

@@ -1,4 +1,5 @@
 import { Classes } from '#core/system/Classes';
+import { isTrue } from '#core/utils/isTrue';
 import { Crash } from './Crash';
 
 /** A crash in the list of all vehicles, which tells whose it is. */
@@ -17,7 +18,7 @@ export class CrashCrm extends Crash {
 
   /** Whether somebody has reported it, and not the tracker. */
   getCreatedByUser(): boolean {
-    return String(this.m_entry.isuserdefinedcrash) === 'true';
+    return isTrue(this.m_entry.isuserdefinedcrash);
   }
 
   protected override getReportContractId(): string {

@@ -6,6 +6,7 @@ import { whileWanted } from '#core/net/whileWanted';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { OwnedManager } from '#core/user/OwnedManager';
+import { isTrue } from '#core/utils/isTrue';
 import { type Listed, toList } from '#core/utils/toList';
 
 /** A kind of part that a tag can be fixed to. */
@@ -22,8 +23,6 @@ export interface LumbraBindingStatus {
 }
 
 type Result<D extends unknown[]> = Outcome<D, RequestFailure>;
-
-const isTrue = (text: string | undefined): boolean => text?.toLowerCase() === 'true';
 
 /** A wireless tag on its way to the unit of a vehicle. */
 export class LumbraDevice extends OwnedManager {

@@ -1,4 +1,5 @@
 import { Classes } from '#core/system/Classes';
+import { type Flag, isTrue } from '#core/utils/isTrue';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 
 export interface DataLifeTime {
@@ -9,13 +10,13 @@ export interface DataLifeTime {
 
 /** The settings as the server sends them. */
 export interface PrivacySettingsEntry {
-  caronlyprofiling?: boolean;
-  disabledbe?: boolean;
-  privacymodeenabled?: boolean;
-  positionsfrequency: { positionsfrequency?: number; iscustom?: boolean; readonly?: boolean };
+  caronlyprofiling?: Flag;
+  disabledbe?: Flag;
+  privacymodeenabled?: Flag;
+  positionsfrequency: { positionsfrequency?: number; iscustom?: Flag; readonly?: Flag };
   settingsfordatalifetime: DataLifeTime & {
-    iscustom?: boolean;
-    readonly?: boolean;
+    iscustom?: Flag;
+    readonly?: Flag;
     maxdays?: number;
     maxmonths?: number;
     maxyears?: number;
@@ -24,8 +25,8 @@ export interface PrivacySettingsEntry {
   settingsforpasswordlifetime: {
     passwordlifetime?: number;
     interval?: number;
-    iscustom?: boolean;
-    readonly?: boolean;
+    iscustom?: Flag;
+    readonly?: Flag;
   };
   info?: {
     datadeletionstatusinfo?: string;
@@ -93,24 +94,24 @@ export class PrivacySettings {
     };
   }
 
-  getCarOnlyProfiling(): boolean | undefined {
-    return this.m_settings.caronlyprofiling;
+  getCarOnlyProfiling(): boolean {
+    return isTrue(this.m_settings.caronlyprofiling);
   }
 
   setCarOnlyProfiling(carOnlyProfiling: boolean): void {
     this.m_settings.caronlyprofiling = carOnlyProfiling;
   }
 
-  getDisabledbe(): boolean | undefined {
-    return this.m_settings.disabledbe;
+  getDisabledbe(): boolean {
+    return isTrue(this.m_settings.disabledbe);
   }
 
   setDisabledbe(disabledbe: boolean): void {
     this.m_settings.disabledbe = disabledbe;
   }
 
-  getPrivacyModeEnabled(): boolean | undefined {
-    return this.m_settings.privacymodeenabled;
+  getPrivacyModeEnabled(): boolean {
+    return isTrue(this.m_settings.privacymodeenabled);
   }
 
   setPrivacyModeEnabled(enabled: boolean): void {
@@ -126,16 +127,16 @@ export class PrivacySettings {
     this.m_settings.positionsfrequency.positionsfrequency = minutes;
   }
 
-  getPositionsFrequencyIsCustom(): boolean | undefined {
-    return this.m_settings.positionsfrequency.iscustom;
+  getPositionsFrequencyIsCustom(): boolean {
+    return isTrue(this.m_settings.positionsfrequency.iscustom);
   }
 
   setPositionsFrequencyIsCustom(isCustom: boolean): void {
     this.m_settings.positionsfrequency.iscustom = isCustom;
   }
 
-  getPositionsFrequencyReadonly(): boolean | undefined {
-    return this.m_settings.positionsfrequency.readonly;
+  getPositionsFrequencyReadonly(): boolean {
+    return isTrue(this.m_settings.positionsfrequency.readonly);
   }
 
   setPositionsFrequencyReadonly(readonly: boolean): void {
@@ -159,16 +160,16 @@ export class PrivacySettings {
     this.m_settings.settingsfordatalifetime.interval = interval;
   }
 
-  getSettingsForDataLifeTimeIsCustom(): boolean | undefined {
-    return this.m_settings.settingsfordatalifetime.iscustom;
+  getSettingsForDataLifeTimeIsCustom(): boolean {
+    return isTrue(this.m_settings.settingsfordatalifetime.iscustom);
   }
 
   setSettingsForDataLifeTimeIsCustom(isCustom: boolean): void {
     this.m_settings.settingsfordatalifetime.iscustom = isCustom;
   }
 
-  getSettingsForDataLifeTimeReadonly(): boolean | undefined {
-    return this.m_settings.settingsfordatalifetime.readonly;
+  getSettingsForDataLifeTimeReadonly(): boolean {
+    return isTrue(this.m_settings.settingsfordatalifetime.readonly);
   }
 
   setSettingsForDataLifeTimeReadonly(readonly: boolean): void {
@@ -228,16 +229,16 @@ export class PrivacySettings {
     this.m_settings.settingsforpasswordlifetime.interval = interval;
   }
 
-  getSettingsForPasswordLifeTimeIsCustom(): boolean | undefined {
-    return this.m_settings.settingsforpasswordlifetime.iscustom;
+  getSettingsForPasswordLifeTimeIsCustom(): boolean {
+    return isTrue(this.m_settings.settingsforpasswordlifetime.iscustom);
   }
 
   setSettingsForPasswordLifeTimeIsCustom(isCustom: boolean): void {
     this.m_settings.settingsforpasswordlifetime.iscustom = isCustom;
   }
 
-  getSettingsForPasswordLifeTimeReadonly(): boolean | undefined {
-    return this.m_settings.settingsforpasswordlifetime.readonly;
+  getSettingsForPasswordLifeTimeReadonly(): boolean {
+    return isTrue(this.m_settings.settingsforpasswordlifetime.readonly);
   }
 
   setSettingsForPasswordLifeTimeReadonly(readonly: boolean): void {
@@ -262,7 +263,7 @@ export class PrivacySettings {
 
   private readDataLifeTime<Name extends keyof DataLifeTime>(name: Name): DataLifeTime[Name] {
     const section = this.m_settings.settingsfordatalifetime;
-    return (!section.readonly && section[name]) || section.productsettings?.[name];
+    return (!this.getSettingsForDataLifeTimeReadonly() && section[name]) || section.productsettings?.[name];
   }
 }
 

@@ -14,6 +14,7 @@ import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import { HashTable } from '#core/system/HashTable';
 import type { TrackerEntry } from '#core/trackers/ITracker';
+import { isTrue } from '#core/utils/isTrue';
 import { Task } from '#core/utils/Task';
 import { type Listed, toList } from '#core/utils/toList';
 import { UrlUtils } from '#core/utils/UrlUtils';
@@ -362,7 +363,7 @@ export class User extends Observable implements IUser {
   private onAuthorized(reply: LoginReply): void {
     this.m_sessionId = reply.sessionid;
     this.m_firstLogin = Number.parseInt(reply.IsFirstLogin ?? '', 10) || 0;
-    this.m_needPasswordChange = reply.needpasswordchange?.toLowerCase() === 'true';
+    this.m_needPasswordChange = isTrue(reply.needpasswordchange);
     pointAtDataServer(reply);
     this.m_signInTime = now();
     if (reply.Login) this.m_login = reply.Login;

@@ -4,6 +4,7 @@ import { Log } from '#core/debug/Log';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { format } from '#core/utils/format';
+import { isTrue } from '#core/utils/isTrue';
 import { toList } from '#core/utils/toList';
 import { toText } from './formulaValues';
 import type { ILegend, LegendEntry } from './ILegend';
@@ -31,8 +32,6 @@ const environment = {
   appName: 'corvane',
   debug: undefined,
 };
-
-const isTrue = (value: unknown): boolean => String(value).toLowerCase() === 'true';
 
 /**
  * Turns a sensor's raw value into what the user sees: variables are read from the sensor's records, a formula

@@ -2,6 +2,7 @@ import { ImageDesc } from '#core/resources/ImageDesc';
 import { Images } from '#core/resources/Images';
 import { Strings } from '#core/resources/Strings';
 import { format } from '#core/utils/format';
+import { isTrue } from '#core/utils/isTrue';
 import { isPlain, toNumber } from './formulaValues';
 import type { IVariable, LegendValue } from './IVariable';
 import { legendMessages } from './legendMessages';
@@ -26,8 +27,7 @@ const fail = (message: string): never => {
 };
 
 function toBool(value: unknown): boolean | undefined {
-  if (typeof value === 'string') return value.toLowerCase() === 'true';
-  return typeof value === 'boolean' ? value : undefined;
+  return typeof value === 'string' || typeof value === 'boolean' ? isTrue(value) : undefined;
 }
 
 function toArray(text: unknown): unknown[] {

@@ -1,5 +1,6 @@
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { TripEventEntry } from '#core/scoring/BaseTripEvent';
+import { type Flag, isTrue } from '#core/utils/isTrue';
 import { type Listed, toList } from '#core/utils/toList';
 import { countEvents } from './countEvents';
 
@@ -45,7 +46,7 @@ export interface TripEntry {
   max_speed?: number;
   /** 0 for a business trip. */
   trip_type?: string | number;
-  editable?: boolean;
+  editable?: Flag;
   trip_events?: Listed<TripEventEntry>;
 }
 
@@ -68,7 +69,7 @@ export function readTrip(entry: TripEntry) {
     endPoint: new GeoPoint(Number(end.lon), Number(end.lat)),
     kilometres: mileage / 1000,
     type: Number(trip_type) ? PRIVATE : BUSINESS,
-    editable,
+    editable: isTrue(editable),
   };
 }
 

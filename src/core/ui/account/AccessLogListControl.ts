@@ -8,6 +8,7 @@ import { Classes } from '#core/system/Classes';
 import type { Label } from '#core/ui/common/Label';
 import type { ListRow } from '#core/ui/common/ListRow';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
+import { isTrue } from '#core/utils/isTrue';
 
 /** The sessions of the last year, the newest first. */
 export class AccessLogListControl extends PagedListControl<IAccessLog> {
@@ -49,7 +50,7 @@ function renderSession(session: IAccessLog, $row: JQuery): void {
   renderTime($row, 'EndSession', session.getSessionEndTime());
   $row.find('#appName').text(session.getApplicationName() ?? '');
   $row.find('#ip').text(session.getIpAddress() ?? '');
-  row.ui('impersonator')!.setVisible(Boolean(session.getAdminaccess()));
+  row.ui('impersonator')!.setVisible(isTrue(session.getAdminaccess()));
   row.ui<Label>('impersonatorText')!.setText(`${Strings.get('IMPERSONATOR')}: ${Strings.get('ADMIN')}`);
 }
 

@@ -7,6 +7,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Label } from '#core/ui/common/Label';
 import type { ListRow } from '#core/ui/common/ListRow';
+import { isTrue } from '#core/utils/isTrue';
 
 /** The rows about the contract, which the tariff may keep to itself. */
 const CONTRACT_ROWS = ['row3', 'row4', 'row5'];
@@ -51,7 +52,7 @@ export class CabinetControl extends BaseUIControl {
     this.show('trackerNameValue', tracker?.getName());
     this.show('rateValue', rates.getEnabledRate(tracker)?.getName());
     this.show('serviceEndDateValue', tracker?.getServiceEndDate());
-    this.show('autorenewalValue', Strings.get(String(tracker?.getAutorenewal()) === 'true' ? 'YES' : 'NO'));
+    this.show('autorenewalValue', Strings.get(isTrue(tracker?.getAutorenewal()) ? 'YES' : 'NO'));
   }
 
   private show(id: string, text = ''): void {

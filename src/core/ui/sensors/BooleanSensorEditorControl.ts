@@ -3,6 +3,7 @@ import type { ISensorValue, SensorValueEntry } from '#core/sensors/ISensorValue'
 import { Classes } from '#core/system/Classes';
 import type { Label } from '#core/ui/common/Label';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import { isTrue } from '#core/utils/isTrue';
 import { BaseSensorEditorControl } from './BaseSensorEditorControl';
 
 /** Switches a sensor on or off. */
@@ -16,7 +17,7 @@ export class BooleanSensorEditorControl extends BaseSensorEditorControl {
   protected override doFill({ legend, rawData }: ISensorValue): void {
     const id = legend!.getId();
     this.ui<Label>('editSensorNameLabel')!.setText(Strings.getWord(id) || id);
-    this.getSwitch().setSelected(String(rawData?.raw_value) === 'true');
+    this.getSwitch().setSelected(isTrue(rawData?.raw_value));
   }
 
   protected override doGetRawData(): SensorValueEntry {
