@@ -1,4 +1,4 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import { Deferred, follow, type Outcome } from '#core/base/Deferred';
 import type { IUpdatable } from '#core/base/IUpdatable';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
@@ -206,11 +206,7 @@ const describe = (tracker: ITracker): RequestData => ({
 function withSim(send: (simSerial: string) => Answer): Answer {
   const result = new Deferred<unknown[], RequestFailure>();
   TelephoneNumber.get()
-    .done(({ simSerial }) => {
-      send(simSerial)
-        .done((...reply) => result.resolve(...reply))
-        .fail((...failure) => result.reject(...failure));
-    })
+    .done(({ simSerial }) => follow(send(simSerial), result))
     .fail(() => result.reject(undefined, 'errorGettingPhoneNumber'));
   return result.promise();
 }

@@ -22,14 +22,14 @@ export class ScoreCrmScoringManager extends BaseDriverScoreManager<ScoreDetailsC
   }
 
   /** Loads what all trips of the selected vehicle come to, with its latest ones. */
-  load(_tracker?: ITracker): Outcome<[OldScoreEntry, ...unknown[]], RequestFailure> {
+  load(_tracker?: ITracker): Outcome<[], RequestFailure> {
     const { app } = appDomain;
     const tracker = app.getTracker();
     const data = {
       sessionid: app.getUser().getSessionId(),
       ...(tracker && { ext_crm_id: tracker.getProfileId() }),
     };
-    return whileSelected(hvAjax<OldScoreEntry>(urls.SCORING_TRIP_URL, { data, dataType: 'json' })).done(
+    return whileSelected(hvAjax<OldScoreEntry>(urls.SCORING_TRIP_URL, { data, dataType: 'json' })).then(
       (reply) => this.getOrCreateScore().loadFromData(readScore(reply)),
     );
   }

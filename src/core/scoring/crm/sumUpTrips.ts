@@ -47,6 +47,6 @@ function add(sums: TripSums, begin: number, trip: Trip): void {
   sums.set(begin, {
     date: new Date(begin),
     mileage: mileage + trip.getMileage(),
-    duration: duration + (trip.getDuration() ?? 0),
+    duration: duration + Number(trip.getDuration() ?? 0),
   });
 }

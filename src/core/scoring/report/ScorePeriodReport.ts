@@ -48,7 +48,7 @@ export class ScorePeriodReport extends BaseScorePeriod {
     this.m_entry = readPeriod(latest);
     this.m_scores = entries.flatMap(({ score_report }) => score_report?.total_score ?? []);
     this.m_scores.sort((a, b) => a - b);
-    const mileage = entries.reduce((sum, entry) => sum + (entry.mileage ?? 0), 0);
+    const mileage = entries.reduce((sum, entry) => sum + Number(entry.mileage ?? 0), 0);
     this.m_avgMileagePeriods = entries.length ? mileage / entries.length : undefined;
     updateRecords(this.m_periods, entries, {
       getKey: ({ id }) => id,

@@ -8,7 +8,7 @@ import { Classes } from '#core/system/Classes';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { ScoreReportCrm, type ScoreReportReply } from './ScoreReportCrm';
 
-type Loading = Outcome<[ScoreReportReply, ...unknown[]], RequestFailure>;
+type Loading = Outcome<[], RequestFailure>;
 
 /** Loads what all trips come to. */
 export class ScoreReportCrmManager {
@@ -42,7 +42,7 @@ export class ScoreReportCrmManager {
 
   private request(url: string, fields?: RequestData): Loading {
     const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
-    return whileSelected(hvAjax<ScoreReportReply>(url, { data, dataType: 'json' })).done((reply) => {
+    return whileSelected(hvAjax<ScoreReportReply>(url, { data, dataType: 'json' })).then((reply) => {
       const report = new ScoreReportCrm();
       report.loadFromData(reply);
       report.contractLoadFromData(reply);

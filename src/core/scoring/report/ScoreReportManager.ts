@@ -27,11 +27,7 @@ export class ScoreReportManager extends OwnedManager {
   }
 
   /** Loads the last `timeSpan` seconds, or all; with `sections` also what the shares and events come to. */
-  load(
-    tracker: ITracker,
-    timeSpan?: number,
-    sections = false,
-  ): Outcome<[VehicleReportReply, ...unknown[]], RequestFailure> {
+  load(tracker: ITracker, timeSpan?: number, sections = false): Outcome<[], RequestFailure> {
     const data = {
       sessionid: appDomain.app.getUser().getSessionId(),
       ext_crm_id: tracker.getProfileId(),
@@ -39,7 +35,7 @@ export class ScoreReportManager extends OwnedManager {
       ...(sections && { sections: ScoreReportManager.REPORT_SECTIONS }),
     };
     const request = hvAjax<VehicleReportReply>(urls.SCORING_VEHICLE_REPORT_URL, { data, dataType: 'json' });
-    return whileSelected(request).done((reply) => {
+    return whileSelected(request).then((reply) => {
       const report = this.getScoreReport(tracker.getImei()) ?? new ScoreReport(tracker);
       report.loadFromData(reply);
       this.m_scoreReport.addItem(tracker.getImei(), report);

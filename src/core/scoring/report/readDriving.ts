@@ -60,7 +60,7 @@ export interface DrivingEntry {
     advises?: Listed<Advise>;
     score_parameters?: Listed<ScoreParameter>;
   };
-  scoring_events?: Listed<{ name: string; quantity: number }>;
+  scoring_events?: Listed<{ name?: string; quantity?: number | string }>;
   mileage_percents?: Listed<ShareEntry>;
   trips_percent?: Listed<ShareEntry>;
 }
@@ -104,7 +104,7 @@ export function readDriving(entry: DrivingEntry) {
   const { mileage, trips, duration, score_report = {}, scoring_events } = entry;
   const events = toList(scoring_events);
   const count = (kind: string): number =>
-    events.reduce((sum, { name, quantity }) => sum + (name.includes(kind) ? quantity : 0), 0);
+    events.reduce((sum, { name, quantity }) => sum + (name?.includes(kind) ? Number(quantity) || 0 : 0), 0);
 
   const scoreGroups = toList(score_report.score_groups).map(readGroup);
   const advises = toList(score_report.advises);

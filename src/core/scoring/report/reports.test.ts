@@ -59,6 +59,15 @@ test('a report that could not be loaded changes nothing', async () => {
   expect(manager.getScoreReport(car.getImei())).toBeUndefined();
 });
 
+test('a report that nobody can read has not been loaded', async () => {
+  vi.spyOn(window, 'reportError').mockReturnValue();
+  vi.spyOn(ScoreReport.prototype, 'loadFromData').mockImplementationOnce(() => {
+    throw new Error('unreadable');
+  });
+  expect(await readFailure(new ScoreReportManager().load(car))).toEqual(['exception', 'Error', 'unreadable']);
+  vi.restoreAllMocks();
+});
+
 test('a report weighs what the service tells, and keeps nothing of the last reply', () => {
   const report = new ScoreReport(car);
   const groups = [
@@ -72,7 +81,8 @@ test('a report weighs what the service tells, and keeps nothing of the last repl
       drive_report: { mileage: 200_000 },
       scoring_events: [
         { name: 'acc_speed2', quantity: 3 },
-        { name: 'speed1', quantity: 4 },
+        { name: 'speed1', quantity: '4' },
+        { quantity: 5 },
         { name: 'crash', quantity: 9 },
       ],
       mileage_percents: { category: 'night', percent: 12 },

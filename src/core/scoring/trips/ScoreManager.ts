@@ -34,12 +34,12 @@ export class ScoreManager extends OwnedManager {
   }
 
   /** Loads what all trips of a vehicle come to, with its latest ones. */
-  load(tracker: ITracker): Outcome<[OldScoreEntry, ...unknown[]], RequestFailure> {
+  load(tracker: ITracker): Outcome<[], RequestFailure> {
     const data = {
       sessionid: appDomain.app.getUser().getSessionId(),
       ext_crm_id: tracker.getProfileId(),
     };
-    return whileSelected(hvAjax<OldScoreEntry>(urls.SCORING_TRIP_URL, { data, dataType: 'json' })).done(
+    return whileSelected(hvAjax<OldScoreEntry>(urls.SCORING_TRIP_URL, { data, dataType: 'json' })).then(
       (reply) => this.getOrCreateScore(tracker).loadFromData(readScore(reply)),
     );
   }

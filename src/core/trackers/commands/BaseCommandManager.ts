@@ -73,8 +73,8 @@ export abstract class BaseCommandManager<Commands> extends OwnedManager {
     when(...loads).done(() => this.m_dfdLoaded.resolve());
   }
 
-  loadByImei(imei: string): Outcome<unknown[], RequestFailure> {
-    return this.request<CommandsReply>({ imei }).done((reply) => this.onTrackerCommandsLoaded(reply, imei));
+  loadByImei(imei: string): Outcome<[], RequestFailure> {
+    return this.request<CommandsReply>({ imei }).then((reply) => this.onTrackerCommandsLoaded(reply, imei));
   }
 
   /** Where the service tells the commands. */

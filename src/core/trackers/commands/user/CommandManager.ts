@@ -29,7 +29,7 @@ export class CommandManager
     return imei === undefined ? super.checkLoaded() : this.getLoaded(imei).promise();
   }
 
-  override loadByImei(imei: string): Outcome<unknown[], RequestFailure> {
+  override loadByImei(imei: string): Outcome<[], RequestFailure> {
     return super.loadByImei(imei).done(() => this.getLoaded(imei).resolve());
   }
 

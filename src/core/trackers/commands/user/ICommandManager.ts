@@ -16,7 +16,7 @@ export interface ICommandManager extends IManager<IHashTableCollection<IHashTabl
   load(): Outcome<[], RequestFailure>;
   /** Loads the commands of all trackers, one after the other. */
   loadPerTrackerCommands(): void;
-  loadByImei(imei: string): Outcome<unknown[], RequestFailure>;
+  loadByImei(imei: string): Outcome<[], RequestFailure>;
   /** Ends the manager's work when another user's takes its place. */
   release(): void;
 }
