@@ -13,11 +13,11 @@ const getFields = (date: Date) => ({
   seconds: twoDigits(date.getSeconds()),
 });
 
-/** A format for dates; it says "No" for a time that was never set. */
+/** A format for dates; it says "No" for a time that was never set, or that is none. */
 export const dateFormat =
   (templateId: string) =>
   (date?: Date | null): string =>
-    date ? fill(templateId, getFields(date)) : Strings.get('NO');
+    date && !Number.isNaN(date.getTime()) ? fill(templateId, getFields(date)) : Strings.get('NO');
 
 /** The start with its date, and the time of day of the end. */
 export function formatPeriod(start: Date, end: Date): string {
@@ -60,7 +60,7 @@ function formatInterval(milliseconds: number, suffix: '' | '_WITHOUTSEC'): strin
 }
 
 /** A duration to the second. */
-export const formatDuration = (milliseconds?: number | null): string => formatInterval(milliseconds ?? 0, '');
+export const formatDuration = (milliseconds?: number | null): string => formatInterval(milliseconds || 0, '');
 
 /** A duration to the minute; a shorter one in seconds. */
 export const formatMinutes = (minutes: number): string =>

@@ -84,7 +84,7 @@ export const defaultStrings = {
   FORMAT_TIME: formatMinutes,
   DATE_FORMAT_INTERVAL: formatDuration,
 
-  // Distances and speeds; FORMAT_DIST, FORMAT_DIST_KM_MILE and FORMAT_SPEED also take the measurement system
+  // Distances and speeds; FORMAT_DIST, FORMAT_DIST_KM_MILE and FORMAT_SPEED are in the user's units
   FORMAT_DIST: formatDistance,
   FORMAT_DIST_KM_MILE: formatMileage,
   FORMAT_DIST_KM: formatWholeKilometres,

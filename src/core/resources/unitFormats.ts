@@ -1,4 +1,5 @@
 import { HVMath } from '#core/math/HVMath';
+import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 import { Strings } from './Strings';
 import { fill } from './templates';
 
@@ -10,11 +11,11 @@ const toMiles = (kilometres: number): number => HVMath.iround(HVMath.kmToMile(ki
 /** Kilometres of a distance in metres, cut to whole tens of metres. */
 const cutToKilometres = (metres: number): number => Math.trunc(metres / 10) / 100;
 
-/** Takes the format of the measurement system in use; there is no text for an unknown one. */
+/** Writes a value in the units in use, or in those of a certain system; there is no text for an unknown one. */
 const bySystem =
   (formats: Record<string, (value: number) => string>) =>
-  (value: number, system: string): string | undefined =>
-    formats[system]?.(value);
+  (value: number | undefined, system = getMeasurementId()): string | undefined =>
+    Number.isFinite(Number(value)) ? formats[system]?.(Number(value)) : Strings.get('NO_DATA');
 
 export const formatMetres = (metres: number): string =>
   fill('KM_TEMPLATE', { dist: cutToKilometres(metres) });

@@ -13,7 +13,6 @@ import type { Button } from '#core/ui/common/Button';
 import type { IPage } from '#core/ui/common/IPage';
 import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 import { openOutside } from '#platform/outside';
 
 /** The page on which a crash is described. */
@@ -64,7 +63,7 @@ export class CrashListControl extends LoadedListControl<Crash> {
     const show = (id: string, text = '') => $row.find(`#${id}`).text(text).prop('hidden', !text);
     show('time', Strings.get('TIME_FORMAT_SHORT', date));
     show('date', Strings.get('DATE_FORMAT', date));
-    show('speed', Strings.get('FORMAT_SPEED', crash.getSpeed(), getMeasurementId()));
+    show('speed', Strings.get('FORMAT_SPEED', crash.getSpeed()));
     show('address', crash.getAddress());
     show('trackerName', crash instanceof CrashCrm ? crash.getTrackerName() : undefined);
     show('description', crash.getCrashDesc() || Strings.get('CRASH_NOT_DESCRIBED'));

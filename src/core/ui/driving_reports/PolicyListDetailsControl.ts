@@ -5,7 +5,6 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Dial } from '#core/ui/common/more/Dial';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 /** One period of a vehicle's policy: its score, its tariff, and how much of the distance is left. */
 export class PolicyListDetailsControl extends BaseUIControl {
@@ -44,17 +43,12 @@ export class PolicyListDetailsControl extends BaseUIControl {
 
   /** Takes metres, and the limit in kilometres. What is too much stands apart. */
   private fillMileage(mileage: number, limit: number): void {
-    const system = getMeasurementId();
     const excess = mileage / 1000 - limit;
     const isOver = limit > 0 && excess > 0;
     this.jq('mileageValueLabel').text(
-      isOver
-        ? Strings.get('FORMAT_DIST_KM_MILE', limit, system)
-        : Strings.get('FORMAT_DIST', mileage, system),
+      isOver ? Strings.get('FORMAT_DIST_KM_MILE', limit) : Strings.get('FORMAT_DIST', mileage),
     );
-    this.jq('overMileageValueLabel').text(
-      isOver ? `+ ${Strings.get('FORMAT_DIST_KM_MILE', excess, system)}` : '',
-    );
+    this.jq('overMileageValueLabel').text(isOver ? `+ ${Strings.get('FORMAT_DIST_KM_MILE', excess)}` : '');
     this.ui('overMileage')!.setVisible(isOver);
   }
 }

@@ -7,7 +7,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Dial } from '#core/ui/common/more/Dial';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 /** The score of the selected vehicle beside its best and worst period, if somebody has loaded the periods. */
 export class ScoringTotalReportControl extends TrackerListControl<ScoreReport> {
@@ -54,7 +53,6 @@ export class ScoringTotalReportControl extends TrackerListControl<ScoreReport> {
   }
 }
 
-const writeDistance = (kilometres: number): string =>
-  Strings.get('FORMAT_DIST_KM_MILE', kilometres, getMeasurementId());
+const writeDistance = (kilometres: number): string => Strings.get('FORMAT_DIST_KM_MILE', kilometres);
 
 export type IScoringTotalReportControl = ScoringTotalReportControl;

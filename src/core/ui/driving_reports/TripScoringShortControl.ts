@@ -9,7 +9,6 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 interface MaintenanceReply {
   info?: { m_to_maintenance?: string | number };
@@ -66,13 +65,12 @@ export class TripScoringShortControl extends BaseUIControl {
 
 /** By the ids of their elements. */
 function writeFigures(score: Score): Record<string, string> {
-  const system = getMeasurementId();
   const writeTime = (seconds = 0): string => Strings.get('FORMAT_TIME', seconds / 60);
   return {
     totalScoreValueLabel: String(score.getTotalScore() ?? ''),
-    mileageValueLabel: Strings.get('FORMAT_DIST_KM_MILE', score.getMileage() ?? 0, system),
+    mileageValueLabel: Strings.get('FORMAT_DIST_KM_MILE', score.getMileage() ?? 0),
     tripsCountValueLabel: String(score.getTripsCount() ?? ''),
-    avgSpeedValueLabel: Strings.get('FORMAT_SPEED', score.getAvgSpeedTotal() ?? 0, system),
+    avgSpeedValueLabel: Strings.get('FORMAT_SPEED', score.getAvgSpeedTotal() ?? 0),
     movementTotalValueLabel: writeTime(score.getMovementTotalTime()),
     parkedTotalValueLabel: writeTime(score.getParkedTotalTime()),
     idlingTotalValueLabel: writeTime(score.getIdlingTotalTime()),

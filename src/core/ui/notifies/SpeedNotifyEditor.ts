@@ -2,7 +2,7 @@ import { HVMath } from '#core/math/HVMath';
 import { Classes } from '#core/system/Classes';
 import type { Label } from '#core/ui/common/Label';
 import type { TextInput } from '#core/ui/common/TextInput';
-import { usesMiles } from '#core/ui/sensors/distances';
+import { usesMiles } from '#core/utils/measurement/usesMiles';
 import { NumberValidator } from '#core/validators/NumberValidator';
 import { SidedNotifyEditor } from './SidedNotifyEditor';
 import { getSpeedUnit } from './speeds';

@@ -1,6 +1,6 @@
 import { HVMath } from '#core/math/HVMath';
 import { fill } from '#core/resources/templates';
-import { usesMiles } from '#core/ui/sensors/distances';
+import { usesMiles } from '#core/utils/measurement/usesMiles';
 
 const write = (speed: number | string): string =>
   fill(usesMiles() ? 'MILE_H_TEMPLATE' : 'KM_H_TEMPLATE', { speed });

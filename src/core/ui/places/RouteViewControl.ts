@@ -4,7 +4,6 @@ import { RouteStatistic } from '#core/routes/RouteStatistic';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Label } from '#core/ui/common/Label';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 /** A route on the map. */
 interface RouteView {
@@ -32,16 +31,15 @@ export class RouteViewControl extends BaseUIControl {
     if (view === this.m_view) return;
     this.m_view = view;
     const route = new RouteStatistic(view.getRoute());
-    const units = getMeasurementId();
     const texts = {
       movementBeginRouteLabel: Strings.get('DATE_FORMAT_FULL', route.getMovementBeginDate()),
       movementEndRouteLabel: Strings.get('DATE_FORMAT_FULL', route.getMovementEndDate()),
       routeTotalTimeLabel: Strings.get('DATE_FORMAT_INTERVAL', route.getTotalTime()),
       routeStopTotalTimeLabel: Strings.get('DATE_FORMAT_INTERVAL', route.getStopTotalTime()),
       routeMovementTotalTimeLabel: Strings.get('DATE_FORMAT_INTERVAL', route.getMovementTotalTime()),
-      routeMaxSpeedLabel: Strings.get('FORMAT_SPEED', route.getMaxSpeed(), units),
-      routeAvgSpeedLabel: Strings.get('FORMAT_SPEED', route.getAvgSpeed(), units),
-      routeTotalDistLabel: Strings.get('FORMAT_DIST', route.getTotalDist(), units),
+      routeMaxSpeedLabel: Strings.get('FORMAT_SPEED', route.getMaxSpeed()),
+      routeAvgSpeedLabel: Strings.get('FORMAT_SPEED', route.getAvgSpeed()),
+      routeTotalDistLabel: Strings.get('FORMAT_DIST', route.getTotalDist()),
     };
     for (const [id, text] of Object.entries(texts)) this.ui<Label>(id)!.setText(text);
   }

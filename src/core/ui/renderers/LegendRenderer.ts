@@ -7,8 +7,7 @@ import type { RawValue } from '#core/sensors/ISensorValue';
 import { SensorManager } from '#core/sensors/SensorManager';
 import { Classes } from '#core/system/Classes';
 import { cleanMarkup } from '#core/utils/cleanMarkup';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
-import { Types as Measurements } from '#core/utils/measurement/Types';
+import { usesMiles } from '#core/utils/measurement/usesMiles';
 
 interface RenderOptions {
   /** Which of its pictures stands for a value that has several. */
@@ -48,6 +47,4 @@ export class LegendRenderer {
 }
 
 const formatDistance = (km: number): string =>
-  getMeasurementId() === Measurements.US
-    ? `${Math.trunc(HVMath.kmToMile(km))} ${Strings.get('MILES')}`
-    : `${km} ${Strings.get('KM')}`;
+  usesMiles() ? `${Math.trunc(HVMath.kmToMile(km))} ${Strings.get('MILES')}` : `${km} ${Strings.get('KM')}`;

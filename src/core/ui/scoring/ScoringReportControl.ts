@@ -10,7 +10,6 @@ import type { Button } from '#core/ui/common/Button';
 import type { List } from '#core/ui/common/List';
 import type { Dial } from '#core/ui/common/more/Dial';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 /** How the selected vehicle was driven, over all its time or lately: the score, what it is made of, and advice. */
 export class ScoringReportControl extends TrackerListControl<ScoreReport> {
@@ -87,7 +86,7 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
     this.jq('mainMessageUnits').text(report.getMainMessageUnits() ?? '');
 
     const kilometres = Math.floor((report.getMileage() ?? 0) / 1000);
-    this.jq('mileageValueLabel').text(Strings.get('FORMAT_DIST_KM_MILE', kilometres, getMeasurementId()));
+    this.jq('mileageValueLabel').text(Strings.get('FORMAT_DIST_KM_MILE', kilometres));
     this.jq('tripsCountValueLabel').text(report.getTripsCount() ?? '');
     this.ui<List<ScoreGroup>>('list')!.setDataProvider(report.getScoreGroup());
     this.ui<List<Advise>>('listAdvises')!.setDataProvider(report.getAdviseGroup());

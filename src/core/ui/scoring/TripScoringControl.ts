@@ -13,7 +13,6 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { Dial } from '#core/ui/common/more/Dial';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 /** How well the selected vehicle was driven: the score of all trips, whether it gets better, and each trip. */
 export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
@@ -90,7 +89,7 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
   private fillAdvice(report?: ScoreReportCrm): void {
     const score = report?.getScore();
     const kilometres = (report?.getMileage() ?? 0) / 1000;
-    const distance = report && Strings.get('FORMAT_DIST_KM_MILE', kilometres, getMeasurementId());
+    const distance = report && Strings.get('FORMAT_DIST_KM_MILE', kilometres);
     this.jq('mileageValueLabel').text(distance ?? '');
     this.jq('tripsCountValueLabel').text(report?.getTrips() ?? '');
     this.jq('totalScoreValueLabel').text(score ?? '');

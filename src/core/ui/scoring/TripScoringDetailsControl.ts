@@ -17,7 +17,6 @@ import { tellFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 import { writeTripTime } from './writeTripTime';
 
 /** How near the map comes to an event that is chosen from the list. */
@@ -114,15 +113,14 @@ export class TripScoringDetailsControl extends BaseUIControl {
   private fill(trip: ScoreDetailsCrm): void {
     const [speed, score] = [trip.getMaxSpeed(), trip.getAdjScore()];
     const noData = Strings.get('NO_DATA').toLowerCase();
-    const system = getMeasurementId();
     const write = (id: string, text?: string) => this.ui<Label>(id)!.setText(text ?? '');
     write('timeStartLabel', writeTripTime(trip.getTimeStart()) || noData);
     write('startAddress', trip.getStartFullAddress());
     write('timeEndLabel', writeTripTime(trip.getTimeEnd()) || noData);
     write('endAddress', trip.getEndFullAddress());
-    write('mileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage(), system));
+    write('mileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage()));
     write('durationLabel', Strings.get('FORMAT_TIME', (trip.getDuration() ?? 0) / 60));
-    write('maxSpeedLabel', speed === undefined ? noData : Strings.get('FORMAT_SPEED', speed, system));
+    write('maxSpeedLabel', speed === undefined ? noData : Strings.get('FORMAT_SPEED', speed));
     write('totalScoreLabel', score === undefined ? noData : String(score));
     this.jq('totalScoreLabel').attr('data-color', getScoreColor(score));
     this.ui('showEventsButton')!.setVisible(trip.getTripEvents().getLength() > 0);

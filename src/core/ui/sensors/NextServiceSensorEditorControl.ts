@@ -6,8 +6,9 @@ import type { ISensorValue } from '#core/sensors/ISensorValue';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { setOptions } from '#core/ui/common/optionSets';
+import { usesMiles } from '#core/utils/measurement/usesMiles';
 import { BaseServiceEditorControl } from './BaseServiceEditorControl';
-import { getDistanceUnit, toKm, usesMiles } from './distances';
+import { getDistanceUnit, toKm } from './distances';
 import { findEvent, getMultiplier } from './sensorEvents';
 
 const toTyped = (km: number): number => (usesMiles() ? Math.round(HVMath.kmToMile(km)) : km);

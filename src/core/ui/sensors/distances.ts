@@ -1,10 +1,6 @@
 import { HVMath } from '#core/math/HVMath';
 import { Strings } from '#core/resources/Strings';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
-import { Types } from '#core/utils/measurement/Types';
-
-/** Whether the user sees and types distances in miles. */
-export const usesMiles = (): boolean => getMeasurementId() === Types.US;
+import { usesMiles } from '#core/utils/measurement/usesMiles';
 
 export const getDistanceUnit = (): string => Strings.get(usesMiles() ? 'MILE' : 'KM');
 

@@ -13,7 +13,6 @@ import { TrackerMovementStatus } from '#core/trackers/TrackerMovementStatus';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Label } from '#core/ui/common/Label';
 import { setOptions } from '#core/ui/common/optionSets';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 import { after } from '#platform/clock';
 
 /** What changes what the panel shows. */
@@ -104,7 +103,7 @@ export class TrackerPosInfoControl extends BaseUIControl {
     for (const id of ['lastPosPointTimeLabel', 'lastPointTimeLabel']) this.show(id, time);
     this.ui('lastPointTimeTitle')?.setVisible(true);
     const isMoving = point.state === RoutePointState.MOVEMENT;
-    this.show('speedLabel', Strings.get('FORMAT_SPEED', point.speed, getMeasurementId()), isMoving);
+    this.show('speedLabel', Strings.get('FORMAT_SPEED', point.speed), isMoving);
     this.ui('speedLabelText')?.setVisible(isMoving);
     this.makeUnitSmall();
     this.findAddress(point);

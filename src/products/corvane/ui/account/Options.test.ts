@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { Strings } from '#core/resources/Strings';
 import { UserEvent } from '#core/user/events/UserEvent';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 import {
   getPageId,
   open,
@@ -63,7 +62,7 @@ test('the product tells its version, and the agreement opens outside in the user
 });
 
 test('the chosen units hold everywhere, and after the next start', async () => {
-  const readSpeed = () => Strings.get('FORMAT_SPEED', 100, getMeasurementId());
+  const readSpeed = () => Strings.get('FORMAT_SPEED', 100);
   expect(screen.getByRole('listbox', { name: 'Select units of measurement:' }).elements()).toHaveLength(1);
   const readChoice = () => app.getLocalStorage().getItem('measurementSelected');
   expect([readSpeed(), find('option', 'Km/°C').element().ariaSelected]).toEqual(['100.0 km/h', 'true']);

@@ -2,14 +2,12 @@ import { Strings } from '#core/resources/Strings';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { getScoreColor } from '#core/scoring/getScoreColor';
 import { writeTripTime } from '#core/ui/scoring/writeTripTime';
-import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 /** What is counted on each trip. */
 const KINDS = ['Acc', 'Drg', 'Side', 'Speed', 'Mileage'] as const;
 
 /** Fills the row of a trip. What is not known of it leaves no gap. */
 export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
-  const system = getMeasurementId();
   const [score, speed, duration] = [trip.getAdjScore(), computeSpeed(trip), trip.getDuration()];
   const show = (id: string, text: string | number = '') =>
     $row
@@ -20,9 +18,9 @@ export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
   show('addressLabel', trip.getEndFullAddress());
   show('tripNameLabelValue', trip.getComment());
   $row.find('#tripBusinessTypeLabel').prop('hidden', !trip.getTripType());
-  show('tripMileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage(), system));
+  show('tripMileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage()));
   show('tripDurationLabel', duration === undefined ? duration : Strings.get('FORMAT_TIME', duration / 60));
-  show('avgSpeedLabel', speed === undefined ? speed : Strings.get('FORMAT_SPEED', speed, system));
+  show('avgSpeedLabel', speed === undefined ? speed : Strings.get('FORMAT_SPEED', speed));
   show('tripScoreLabel', score).attr('data-color', getScoreColor(score));
   for (const kind of KINDS) {
     const [id, count] = [kind.toLowerCase(), trip[`get${kind}ScoreCount`]()];
