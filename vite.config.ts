@@ -15,12 +15,19 @@ const icons: Plugin = {
 const templates: Plugin = {
   name: 'templates',
   enforce: 'pre',
+  async resolveId(source, importer) {
+    if (!importer || !source.endsWith('.html')) return undefined;
+    const found = await this.resolve(source, importer);
+    // A build takes whatever ends in ".html" for a page.
+    return found && `${found.id}?template`;
+  },
   load(id) {
-    if (!/\/src\/.*\.html$/.test(id)) return undefined;
+    const [path, query] = id.split('?');
+    if (query !== 'template') return undefined;
     // Without the blanks between its elements
-    const markup = readFileSync(id, 'utf8').replace(/>\s+</g, '><').trim();
+    const markup = readFileSync(path, 'utf8').replace(/>\s+</g, '><').trim();
     const table = "import { appDomain } from '#core/system/appDomain';\nappDomain.skins ??= {};\n";
-    const code = `${table}appDomain.skins.${basename(id, '.html')} = ${JSON.stringify(markup)};`;
+    const code = `${table}appDomain.skins.${basename(path, '.html')} = ${JSON.stringify(markup)};`;
     return { code, moduleType: 'js', moduleSideEffects: true };
   },
 };
