@@ -1,5 +1,6 @@
-import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import { Deferred, follow, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import type { IFactory } from '#core/base/IFactory';
+import { type ModelListener, Observable } from '#core/base/Observable';
 import { Log } from '#core/debug/Log';
 import type { IFileStorage } from '#core/storages/IFileStorage';
 import { appDomain } from '#core/system/appDomain';
@@ -41,11 +42,12 @@ export class HttpQueue<T extends IJsonSerializable> extends Collection<T> implem
 
   static readonly JSON_STORAGE_VERSION = 1;
   static readonly JSON_OBJECTS_FILE_NAME = 'geo_objects.json';
-  static readonly ERROR = { SEND_HTTP: 2 } as const;
+  static readonly ERROR = { NONE: 0, SAVE_JSON: 1, SEND_HTTP: 2 } as const;
 
   /** Gathers the changes of a moment into one save, in milliseconds. */
   private static readonly SAVE_DELAY = 100;
 
+  private readonly m_events = new Observable();
   private m_loading?: Loading;
   private m_isLoaded = false;
   private m_isSaveScheduled = false;
@@ -57,6 +59,15 @@ export class HttpQueue<T extends IJsonSerializable> extends Collection<T> implem
   ) {
     super(array);
     this.onCBChange(() => this.scheduleSaveToJsonFile());
+  }
+
+  /** "error" tells why the items could not be written as JSON. */
+  on<D>(type: 'error', listener: ModelListener<D>): void {
+    this.m_events.on(type, listener);
+  }
+
+  off<D>(type: 'error', listener?: ModelListener<D>): void {
+    this.m_events.off(type, listener);
   }
 
   load(): Loading {
@@ -133,19 +144,28 @@ export class HttpQueue<T extends IJsonSerializable> extends Collection<T> implem
   }
 
   /** One write ends before the next begins, so that the file holds the latest state. */
-  private saveToJsonFile(): void {
-    const objects = this.toArray().map((item) => item.saveToJson());
-    const text = JSON.stringify({ version: HttpQueue.JSON_STORAGE_VERSION, objects });
-    const write = new Deferred();
+  saveToJsonFile(): Outcome<unknown[], [failure: { code: number }]> {
+    let text: string;
+    try {
+      const objects = this.toArray().map((item) => item.saveToJson());
+      text = JSON.stringify({ version: HttpQueue.JSON_STORAGE_VERSION, objects });
+    } catch (error) {
+      this.m_events.trigger('error', error);
+      return rejected({ code: HttpQueue.ERROR.SAVE_JSON });
+    }
+    const write = new Deferred<unknown[], [{ code: number }]>();
     this.m_lastWrite.always(() => {
       const storage = this.openStorage();
-      storage
-        .createDirectory('')
-        .then(() => storage.saveTextToFile(text, this.m_options.fileName))
-        .fail(({ code }) => Log.warn(`${this.m_options.fileName} could not be stored: ${code}`, 'HttpQueue'))
-        .always(() => write.resolve());
+      follow(
+        storage.createDirectory('').then(() => storage.saveTextToFile(text, this.m_options.fileName)),
+        write,
+      );
     });
+    write.fail(({ code }) =>
+      Log.warn(`${this.m_options.fileName} could not be stored: ${code}`, 'HttpQueue'),
+    );
     this.m_lastWrite = write;
+    return write;
   }
 
   private openStorage(): IFileStorage {

@@ -66,6 +66,26 @@ test.each(['{', '{"version":1}'])('the broken file %s adds nothing', async (text
   expect(queue.getLength()).toBe(0);
 });
 
+test('a queue with an item that cannot be written tells so, and its file stays as it was', async () => {
+  const queue = open();
+  queue.push(make(1));
+  await queue.load();
+  await vi.waitFor(async () => expect(await stored()).toEqual([1, [1]]));
+  const error = new Error('no text');
+  const tellError = vi.fn();
+  queue.on('error', (_, failure) => tellError(failure));
+  queue.push(
+    Object.assign(make(2), {
+      saveToJson: () => {
+        throw error;
+      },
+    }),
+  );
+  await vi.waitFor(() => expect(tellError).toHaveBeenCalledExactlyOnceWith(error));
+  await expect(queue.saveToJsonFile()).rejects.toEqual({ code: HttpQueue.ERROR.SAVE_JSON });
+  expect(await stored()).toEqual([1, [1]]);
+});
+
 test('items leave batch by batch, and those that were not taken stay', async () => {
   const answers = [resolved(), resolved(), rejected()];
   const send = vi.fn((items: readonly Item[]) => ({
