@@ -36,6 +36,11 @@ test('an element that stands alone is a list of one too, which does not show in 
   expect(JSON.stringify(reply)).toBe('{"r":{"tracker":{"imei":"A"}}}');
 });
 
+test('an element with siblings can be wanted as a list always', () => {
+  const document = parseXml('<r><one><a>1</a></one><two><a>1</a><b/></two></r>');
+  expect(xml2json.parse(document, true)).toEqual({ r: { one: [{ a: '1' }], two: [{ a: ['1'], b: [''] }] } });
+});
+
 test('broken XML fails', () => {
   expect(() => read('<a><b></a>')).toThrow();
   expect(() => read('')).toThrow();

@@ -20,19 +20,21 @@ function readText(node: Node): string {
 
 /** Turns a parsed XML document into records. */
 export const xml2json = {
-  parse(document: XMLDocument): XmlValue | undefined {
-    return document.hasChildNodes() ? xml2json.parseNode(document) : undefined;
+  /** With `arrayMap`, a child with siblings is in a list even where it is the only one of its name. */
+  parse(document: XMLDocument, arrayMap = false): XmlValue | undefined {
+    return document.hasChildNodes() ? xml2json.parseNode(document, arrayMap) : undefined;
   },
 
-  parseNode(node: Element | XMLDocument): XmlValue {
+  parseNode(node: Element | XMLDocument, arrayMap = false): XmlValue {
     const record: XmlRecord = {};
     for (const { name, value } of node instanceof Element ? node.attributes : []) record[`$${name}`] = value;
     if (!node.hasChildNodes()) return Object.keys(record).length ? record : '';
     if (!node.childElementCount) return readText(node);
+    const isListed = arrayMap && node.childNodes.length > 1;
     for (const child of node.children) {
-      const value = xml2json.parseNode(child);
+      const value = xml2json.parseNode(child, arrayMap);
       const known = Object.hasOwn(record, child.nodeName) ? record[child.nodeName] : undefined;
-      if (known === undefined) record[child.nodeName] = value;
+      if (known === undefined) record[child.nodeName] = isListed ? [value] : value;
       else if (Array.isArray(known)) known.push(value);
       else record[child.nodeName] = [known, value];
     }

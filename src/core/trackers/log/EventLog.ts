@@ -17,6 +17,10 @@ export interface EventLogEntry {
   latitude?: string | string[];
 }
 
+interface PositionReply {
+  position: { point: Pick<EventLogEntry, 'time' | 'longitude' | 'latitude'> };
+}
+
 /** Something that happened to a tracker. */
 export class EventLog implements IEventLog {
   static {
@@ -79,6 +83,12 @@ export class EventLog implements IEventLog {
     const [lng, lat] = [entry.longitude, entry.latitude].map(readCoordinate);
     this.m_entry = entry;
     this.m_geoPos = Number.isNaN(lng + lat) ? undefined : new GeoPoint(lng, lat);
+  }
+
+  /** Takes over when and where it was from the record of a position. */
+  loadFromDataPosition({ position: { point } }: PositionReply): void {
+    const { time, longitude, latitude } = point;
+    this.loadFromData({ ...this.m_entry, time: Math.trunc(Number(time)), longitude, latitude });
   }
 }
 

@@ -79,3 +79,12 @@ test.each([
   expect(found && [found.lat, found.lng]).toEqual(expected);
   if (!found) expect(event.getAddress().state()).toBe('rejected');
 });
+
+test('the record of a position tells when and where an event was', () => {
+  const event = new EventLog();
+  event.loadFromData({ name: 'Towed', time: '3' });
+  event.loadFromDataPosition({
+    position: { point: { time: '1700000000.5', longitude: ['9.5', '1'], latitude: '53.25' } },
+  });
+  expect([event.getName(), event.getTime(), event.getGeoPos()?.lng]).toEqual(['Towed', 1_700_000_000, 9.5]);
+});

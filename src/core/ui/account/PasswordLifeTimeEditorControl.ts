@@ -106,6 +106,18 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
     this.m_dataLifeTime.setValidator(this.m_limits[this.m_dataLifeTime.getUnit() - 1]);
   }
 
+  getDayString(count: number): string {
+    return getUnitWord('DAYS', count);
+  }
+
+  getMonthString(count: number): string {
+    return getUnitWord('MONTH', count);
+  }
+
+  getYearString(count: number): string {
+    return getUnitWord('YEARS', count);
+  }
+
   override doValidate(): boolean {
     const choices = [this.m_frequency, this.m_dataLifeTime, this.m_passwordLifeTime];
     const isValid = choices.every((choice) => choice.getIsValid());
@@ -186,4 +198,12 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
     super.setWaiting(isWaiting);
     this.m_$dom.children().prop('inert', isWaiting);
   }
+}
+
+/** Slavic languages have a form for 1, 21, 31 …, one for 2 to 4, 22 to 24 …, and one for all other counts. */
+function getUnitWord(unit: 'DAYS' | 'MONTH' | 'YEARS', count: number): string {
+  const rest = Math.abs(count) % 100;
+  const last = rest > 10 && rest < 20 ? 0 : rest % 10;
+  const form = last === 1 ? 1 : last > 1 && last < 5 ? 2 : 3;
+  return Strings.get(`MAX_VALUE_POLICY_${unit}_${form}`);
 }

@@ -1,3 +1,5 @@
+import { CollectionView } from '#core/collections/CollectionView';
+import type { ICollectionView } from '#core/collections/ICollectionView';
 import type { ILayer } from '#core/layers/ILayer';
 import type { ITripEventView } from '#core/layers/trip_events/google/TripEventView';
 import { Strings } from '#core/resources/Strings';
@@ -15,10 +17,17 @@ export class TripEventListControl extends BaseUIControl {
   }
 
   private m_layer?: ILayer<ITripEventView>;
+  private m_view?: CollectionView<ITripEventView>;
+  private m_initCollectionViewFunc = (view: ICollectionView<ITripEventView>): void => view.addSort(byTime);
 
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer(renderEvent);
+  }
+
+  override remove(): void {
+    super.remove();
+    this.m_view?.dispose();
   }
 
   getLayer(): ILayer<ITripEventView> | undefined {
@@ -28,7 +37,17 @@ export class TripEventListControl extends BaseUIControl {
   /** Lists the events that the layer shows, now and later. */
   setLayer(layer: ILayer<ITripEventView> | undefined): void {
     this.m_layer = layer;
-    this.getList().setDataProvider(layer?.getViews(), { sort: byTime });
+    const last = this.m_view;
+    const views = layer?.getViews();
+    this.m_view = views && new CollectionView(views);
+    if (this.m_view) this.m_initCollectionViewFunc(this.m_view);
+    this.getList().setDataProvider(this.m_view);
+    last?.dispose();
+  }
+
+  /** Lets somebody else choose and order the events, from the next layer on. */
+  setInitCollectionViewFunc(init: (view: ICollectionView<ITripEventView>) => void): void {
+    this.m_initCollectionViewFunc = init;
   }
 
   getList(): List<ITripEventView> {

@@ -71,6 +71,14 @@ export class Command implements ICommand {
     });
   }
 
+  clone(): Command {
+    return Object.assign(new Command(), this);
+  }
+
+  toString(): string {
+    return this.m_codeName ?? '';
+  }
+
   loadFromData({ id, name, codename, priority = 0, description, parameters }: CommandEntry): void {
     this.m_id = id;
     this.m_name = name;

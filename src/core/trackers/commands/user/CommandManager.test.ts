@@ -3,6 +3,7 @@ import { commands as service } from 'vitest/browser';
 import { Consts } from '#core/consts/Consts';
 import '#core/resources/imageTable';
 import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import type { Command } from './Command';
 import { CommandManager } from './CommandManager';
 
 let account: Account;
@@ -44,6 +45,14 @@ test("a tracker's commands come in the server's order, with their pictures and p
   expect([siren, other].map((command) => command.getIcons()?.faIcon?.style)).toEqual(['sirenOn', 'gear']);
   expect(other.getParams().map((param) => param.getId())).toEqual(['delay', 'count']);
   expect([isLoaded(imei), isLoaded()]).toEqual([true, false]);
+
+  const copy = (other as Command).clone();
+  copy.setImei('35');
+  expect([`${copy}`, copy.getParams() === other.getParams(), other.getImei()]).toEqual([
+    'constructor',
+    true,
+    imei,
+  ]);
 });
 
 test('what is still listed keeps its record, and a reply without a list takes nothing away', async () => {

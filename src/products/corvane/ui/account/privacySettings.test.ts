@@ -1,6 +1,8 @@
 import $ from 'jquery';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
+import { Strings } from '#core/resources/Strings';
+import type { PasswordLifeTimeEditorControl } from '#core/ui/account/PasswordLifeTimeEditorControl';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const DAY = 1;
@@ -169,4 +171,19 @@ test('what fails can be tried again, and the next user finds nothing of the last
   await expect.poll(() => $('dialog p').text()).toBe('Error while processing!');
   await tap('OK!');
   expect([running.container.getActivePageId(), canSave()]).toEqual(['passwordLifeTimePage', true]);
+});
+
+test('a language with three plurals has the unit in the one that goes with its count', async () => {
+  await Strings.setLocale('ru_RU');
+  const form = get('passwordLifeTimeEditorControl').iui<PasswordLifeTimeEditorControl>()!;
+  expect([1, 2, 5, 11, 21, 112].map((count) => form.getDayString(count))).toEqual([
+    'день',
+    'дня',
+    'дней',
+    'дней',
+    'день',
+    'дней',
+  ]);
+  expect([form.getMonthString(3), form.getYearString(10)]).toEqual(['месяца', 'лет']);
+  await Strings.setLocale('en_US');
 });

@@ -6,6 +6,7 @@ import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { appDomain } from '#core/system/appDomain';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
 import { settings } from '#platform/settings';
 import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { TripScoringDetails } from './TripScoringDetails';
@@ -194,4 +195,20 @@ test('where a template has a button for it, a trip can be hidden', async () => {
   await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringPage');
   const known = app.getTripScoreManager().getOrCreateScore().getDetails();
   expect(known.getItem(trip.getId())).toBeUndefined();
+});
+
+test('whoever shows the list of events may order them otherwise', async () => {
+  await open(trips[0]);
+  const list = $('#tripEventListControl').iui<TripEventListControl>()!;
+  const readNames = () =>
+    $('#listEvents #name')
+      .get()
+      .map((name) => name.textContent);
+  const names = readNames();
+  list.setInitCollectionViewFunc((view) =>
+    view.addSort((a, b) => b.getDataModel().getTime() - a.getDataModel().getTime()),
+  );
+  list.setLayer(list.getLayer());
+  expect(names.length).toBeGreaterThan(1);
+  expect(readNames()).toEqual(names.reverse());
 });
