@@ -13,3 +13,6 @@ export interface INotifyEditor extends IEditor, Fields<NotifyFields, 'set'> {
   getDefaultMessage(): string;
   setDefaultMessage(editor: INotifyEditor): void;
 }
+
+/** Its name beside the screen's own `INotifyEditor`. */
+export type INotifyDataEditor = INotifyEditor;

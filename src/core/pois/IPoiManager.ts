@@ -20,6 +20,8 @@ export interface IPoiManager extends IManager<IHashTableCollection<IPoi>> {
   setParams(params: { user: IUser; autoLoad?: boolean }): void;
   getAutoLoad(): boolean;
   setAutoLoad(autoLoad: boolean): void;
+  /** Whether the user's tariff holds places. */
+  getIsOffered(): boolean;
   /** Resolved once the user is known. */
   checkCreated(): Outcome<[]>;
   /** Resolved once the places are there, or it is clear that the tariff holds none. */

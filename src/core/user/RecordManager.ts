@@ -75,6 +75,13 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
     return this.m_loaded.promise();
   }
 
+  /** Whether the user's tariff holds such records. */
+  getIsOffered(): boolean {
+    const { app } = appDomain;
+    const id = this.m_serviceId;
+    return !id || Boolean(app.getRateManager().getEnabledService(app.getUser(), id));
+  }
+
   /** Joins a load that is under way. */
   load(): Outcome<[], RequestFailure> {
     if (this.m_loading?.state() !== 'pending') this.m_loading = this.doLoad();
@@ -107,9 +114,7 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
   }
 
   private doLoad(): Outcome<[], RequestFailure> {
-    const { app } = appDomain;
-    const isOffered = (id: string) => app.getRateManager().getEnabledService(app.getUser(), id);
-    this.m_isLeftOut = Boolean(this.m_serviceId && !isOffered(this.m_serviceId));
+    this.m_isLeftOut = !this.getIsOffered();
     if (this.m_isLeftOut) {
       this.m_loaded.resolve();
       return resolved();

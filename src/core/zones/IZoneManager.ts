@@ -19,6 +19,8 @@ export interface IZoneManager extends IManager<IHashTableCollection<IZone>> {
   setParams(params: { user: IUser; autoLoad?: boolean }): void;
   getAutoLoad(): boolean;
   setAutoLoad(autoLoad: boolean): void;
+  /** Whether the user's tariff holds zones. */
+  getIsOffered(): boolean;
   /** Resolved once the user is known. */
   checkCreated(): Outcome<[]>;
   /** Resolved once the zones are there, or it is clear that the tariff holds none. */

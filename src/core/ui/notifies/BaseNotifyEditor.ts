@@ -1,13 +1,13 @@
-import type { INotifyEditor as INotifyDataEditor } from '#core/notifies/INotifyEditor';
+import type { INotifyDataEditor } from '#core/notifies/INotifyEditor';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { IntValidator } from '#core/validators/IntValidator';
-import { toMinutes } from './describeNotify';
 import type { INotifyEditor } from './INotifyEditor';
 import { judgeWithChildren } from './judgeWithChildren';
 import { nameLists } from './nameLists';
+import { toMinutes } from './toMinutes';
 
 /** What rules of one type wait for, and for how many minutes it must last. */
 export abstract class BaseNotifyEditor extends BaseValidatable(BaseUIControl) implements INotifyEditor {

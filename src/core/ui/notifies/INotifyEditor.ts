@@ -1,4 +1,4 @@
-import type { INotifyEditor as INotifyDataEditor } from '#core/notifies/INotifyEditor';
+import type { INotifyDataEditor } from '#core/notifies/INotifyEditor';
 import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { IValidatable } from '#core/ui/common/IValidatable';
 

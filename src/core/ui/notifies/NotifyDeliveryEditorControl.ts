@@ -1,5 +1,5 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import type { INotifyEditor as INotifyDataEditor } from '#core/notifies/INotifyEditor';
+import type { INotifyDataEditor } from '#core/notifies/INotifyEditor';
 import { ServiceIds } from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';

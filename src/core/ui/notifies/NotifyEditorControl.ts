@@ -1,26 +1,22 @@
-import type { INotifyEditor as INotifyDataEditor } from '#core/notifies/INotifyEditor';
+import type { INotifyDataEditor } from '#core/notifies/INotifyEditor';
 import { NotifyTypes } from '#core/notifies/NotifyTypes';
-import { ServiceIds } from '#core/rates/ServiceIds';
 import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { List } from '#core/ui/common/List';
 import type { BaseNotifyEditor } from './BaseNotifyEditor';
-import { describeCondition, whenPlacesAreNamed } from './describeNotify';
+import { describeCondition } from './describeNotify';
 import type { INotifyPartEditor } from './INotifyEditor';
 import { judgeWithChildren } from './judgeWithChildren';
 import { NotifyEditorFactory } from './NotifyEditorFactory';
 import { nameLists } from './nameLists';
-import { getNotifyIcon } from './notifyIcons';
+import { findKind, getNotifyIcon, whenPlacesAreNamed } from './notifyKinds';
 
 export interface INotifyEditorControl extends INotifyPartEditor {
   /** Whether there is more to say than the type. */
   getHasUIEditor(): boolean;
 }
-
-const ON_MAP: readonly number[] = [NotifyTypes.TYPE_ZONE, NotifyTypes.TYPE_POI];
 
 /** What a rule waits for: its type, and the details that go with it. */
 export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implements INotifyEditorControl {
@@ -110,8 +106,5 @@ export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implemen
 }
 
 /** Without zones and places in his tariff, a user is offered none in rules either. */
-function getOfferedTypes(): number[] {
-  const { app } = appDomain;
-  const hasPlaces = app.getRateManager().getEnabledService(app.getUser(), ServiceIds.USER_GEO_ZONES_COUNT);
-  return NotifyTypes.getSupportedTypes().filter((type) => hasPlaces || !ON_MAP.includes(type));
-}
+const getOfferedTypes = (): number[] =>
+  NotifyTypes.getSupportedTypes().filter((type) => findKind(type).getPlaces?.().getIsOffered() ?? true);

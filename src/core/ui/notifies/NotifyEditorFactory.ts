@@ -1,12 +1,8 @@
 import type { IFactory } from '#core/base/IFactory';
-import { NotifyTypes } from '#core/notifies/NotifyTypes';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import type { BaseNotifyEditor } from './BaseNotifyEditor';
-import { IdlingNotifyEditor } from './IdlingNotifyEditor';
-import { PoiNotifyEditor } from './PoiNotifyEditor';
-import { SpeedNotifyEditor } from './SpeedNotifyEditor';
-import { ZoneNotifyEditor } from './ZoneNotifyEditor';
+import { findKind } from './notifyKinds';
 
 interface NotifyEditorOptions {
   type: number | null;
@@ -18,13 +14,6 @@ export interface INotifyEditorFactory extends IFactory<NotifyEditorOptions, Base
   getHasUIEditor(type: number | null): boolean;
 }
 
-const EDITORS = new Map<number | null, new () => BaseNotifyEditor>([
-  [NotifyTypes.TYPE_SPEED, SpeedNotifyEditor],
-  [NotifyTypes.TYPE_ZONE, ZoneNotifyEditor],
-  [NotifyTypes.TYPE_POI, PoiNotifyEditor],
-  [NotifyTypes.TYPE_IDLING, IdlingNotifyEditor],
-]);
-
 /** Makes what asks for the details of a rule's type. Some types have none. */
 export class NotifyEditorFactory implements INotifyEditorFactory {
   static {
@@ -32,11 +21,11 @@ export class NotifyEditorFactory implements INotifyEditorFactory {
   }
 
   getHasUIEditor(type: number | null): boolean {
-    return EDITORS.has(type);
+    return Boolean(findKind(type).Editor);
   }
 
   createInstance(options: NotifyEditorOptions): BaseNotifyEditor | null {
-    const Editor = EDITORS.get(options.type);
+    const { Editor } = findKind(options.type);
     return Editor ? create(Editor, { ...options }) : null;
   }
 }

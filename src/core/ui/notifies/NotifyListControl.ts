@@ -7,8 +7,8 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/Notice';
-import { describeNotify, whenPlacesAreNamed } from './describeNotify';
-import { getNotifyIcon } from './notifyIcons';
+import { describeNotify } from './describeNotify';
+import { getNotifyIcon, whenPlacesAreNamed } from './notifyKinds';
 
 /** The user's rules. What a tap on one does is up to the page. */
 export class NotifyListControl extends BaseUIControl {

@@ -1,5 +1,3 @@
-import type { Outcome } from '#core/base/Deferred';
-import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { Classes } from '#core/system/Classes';
 import type { IList } from '#core/ui/common/IList';
 import type { ObjectListControl } from '#core/ui/places/ObjectListControl';
@@ -8,11 +6,6 @@ import { SidedNotifyEditor } from './SidedNotifyEditor';
 interface MapObject {
   getId(): string;
   getName(): string;
-}
-
-interface MapObjectManager {
-  checkLoaded(): Outcome<[]>;
-  getCollection(): IHashTableCollection<MapObject>;
 }
 
 /** Rules that wait for a vehicle to come to something on the user's map, or to leave it. */
@@ -29,13 +22,11 @@ export abstract class ObjectNotifyEditor extends SidedNotifyEditor {
     this.getObjects().addCBSelectedItem(() => this.validate());
   }
 
-  protected abstract getManager(): MapObjectManager;
-
   /** The list may come late. */
   protected override fillValue(id: string | null): void {
     const editor = this.m_dataModelEditor;
-    const manager = this.getManager();
-    manager.checkLoaded().done(() => {
+    const manager = this.getObjectList().getManager();
+    manager?.checkLoaded().done(() => {
       if (id && editor === this.m_dataModelEditor)
         this.getObjects().setSelectedItem(manager.getCollection().getItem(id));
     });
@@ -50,6 +41,10 @@ export abstract class ObjectNotifyEditor extends SidedNotifyEditor {
   }
 
   private getObjects(): IList<MapObject> {
-    return this.ui<ObjectListControl<MapObject>>(this.m_listId)!.getList();
+    return this.getObjectList().getList();
+  }
+
+  private getObjectList(): ObjectListControl<MapObject> {
+    return this.ui<ObjectListControl<MapObject>>(this.m_listId)!;
   }
 }

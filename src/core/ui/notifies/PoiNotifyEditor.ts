@@ -1,5 +1,3 @@
-import type { IPoiManager } from '#core/pois/IPoiManager';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { ObjectNotifyEditor } from './ObjectNotifyEditor';
 
@@ -9,8 +7,4 @@ export class PoiNotifyEditor extends ObjectNotifyEditor {
   }
 
   protected readonly m_listId = 'poiListControl';
-
-  protected getManager(): IPoiManager {
-    return appDomain.app.getPoiManager!();
-  }
 }

@@ -1,4 +1,4 @@
-import type { INotifyEditor as INotifyDataEditor } from '#core/notifies/INotifyEditor';
+import type { INotifyDataEditor } from '#core/notifies/INotifyEditor';
 import { NotifyTypes } from '#core/notifies/NotifyTypes';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
@@ -41,7 +41,7 @@ export abstract class SidedNotifyEditor extends BaseNotifyEditor {
 
   protected override doFill(editor: INotifyDataEditor): void {
     super.doFill(editor);
-    this.ui('condition')!.setVisible(editor.getIsCreating());
+    this.ui('conditionFields')!.setVisible(editor.getIsCreating());
     this.getSideList().setSelectedItem(editor.getSubType());
     // Of another type it would mean something else.
     this.fillValue(editor.getType() === this.m_type ? editor.getValue() : null);

@@ -1,6 +1,4 @@
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { IZoneManager } from '#core/zones/IZoneManager';
 import { ObjectNotifyEditor } from './ObjectNotifyEditor';
 
 export class ZoneNotifyEditor extends ObjectNotifyEditor {
@@ -9,8 +7,4 @@ export class ZoneNotifyEditor extends ObjectNotifyEditor {
   }
 
   protected readonly m_listId = 'zoneListControl';
-
-  protected getManager(): IZoneManager {
-    return appDomain.app.getZoneManager!();
-  }
 }

@@ -1,21 +1,10 @@
-import type { Outcome } from '#core/base/Deferred';
-import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { INotify } from '#core/notifies/INotify';
-import { NotifyTypes } from '#core/notifies/NotifyTypes';
 import { Strings } from '#core/resources/Strings';
 import { fill } from '#core/resources/templates';
-import { appDomain } from '#core/system/appDomain';
-import { writeSpeed } from './speeds';
+import { findKind } from './notifyKinds';
+import { toMinutes } from './toMinutes';
 
 type Condition = Pick<INotify, 'getType' | 'getSubType' | 'getValue' | 'getDuration'>;
-
-interface NamedManager {
-  checkLoaded(): Outcome<[]>;
-  getCollection(): IHashTableCollection<{ getName(): string }>;
-}
-
-/** Whole minutes, as the user sets them; elsewhere rules are made with seconds. */
-export const toMinutes = (seconds: number): number => Math.ceil(seconds / 60);
 
 /** What a rule waits for, in words: "Faster than 130 km/h for 2 min". */
 export function describeNotify(rule: Condition): string {
@@ -26,34 +15,28 @@ export function describeNotify(rule: Condition): string {
 
 /** The same, however long it must last. */
 export function describeCondition(rule: Condition): string {
-  const [type, value] = [rule.getType(), describeValue(rule)];
+  const type = rule.getType();
+  const value = findValue(rule) ?? explainMissingName(type);
+  const sentence = value === undefined ? '' : fill(`NOTIFY_${type}_${rule.getSubType()}`, { value });
   // Elsewhere rules can be made of types for which there is no sentence here.
-  return fill(`NOTIFY_${type}_${rule.getSubType()}`, { value }) || Strings.get('NOTIFY_TYPE_VIEW', type);
+  return sentence || Strings.get('NOTIFY_TYPE_VIEW', type);
 }
 
-/** Runs a job now, and again when the names of zones and places have come later. */
-export function whenPlacesAreNamed(job: () => void): void {
-  const { app } = appDomain;
-  job();
-  for (const manager of [app.getZoneManager!(), app.getPoiManager!()]) {
-    if (manager.checkLoaded().state() !== 'pending') continue;
-    // The first load may have failed.
-    manager.load();
-    manager.checkLoaded().done(job);
-  }
+/** The notice of a rule to which its user gives no words: none as long as a name would be missing in it. */
+export const writeNotice = (rule: Condition): string =>
+  findValue(rule) === undefined ? '' : describeNotify(rule);
+
+/** Nothing where it is a place whose name is not to be had. */
+function findValue(rule: Condition): string | undefined {
+  const value = rule.getValue() ?? '';
+  const { describe, getPlaces } = findKind(rule.getType());
+  if (getPlaces) return getPlaces().getCollection().getItem(value)?.getName();
+  return describe ? describe(value) : value;
 }
 
-function describeValue(rule: Condition): string {
-  const { app } = appDomain;
-  const [type, value] = [rule.getType(), rule.getValue() ?? ''];
-  if (type === NotifyTypes.TYPE_SPEED) return writeSpeed(value);
-  if (type === NotifyTypes.TYPE_ZONE) return findName(app.getZoneManager!(), value);
-  if (type === NotifyTypes.TYPE_POI) return findName(app.getPoiManager!(), value);
-  return value;
-}
-
-function findName(manager: NamedManager, id: string): string {
-  const name = manager.getCollection().getItem(id)?.getName();
-  const isLoaded = manager.checkLoaded().state() === 'resolved';
-  return name ?? (isLoaded ? Strings.get('NOTIFY_NOWHERE') : '…');
+/** Whoever has no places in his tariff any more can't be told whether this one is still there. */
+function explainMissingName(type: number | null): string | undefined {
+  const places = findKind(type).getPlaces!();
+  if (!places.getIsOffered()) return undefined;
+  return places.checkLoaded().state() === 'resolved' ? Strings.get('NOTIFY_NOWHERE') : '…';
 }

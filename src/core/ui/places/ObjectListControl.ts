@@ -2,10 +2,13 @@ import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { watchFor } from '#core/collections/watchFor';
 import type { IManager } from '#core/managers/IManager';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import type { Notice } from '#core/ui/common/Notice';
+import { Wait } from '#core/ui/common/Wait';
 import { StringUtils } from '#core/utils/StringUtils';
 
 interface Named {
@@ -16,9 +19,14 @@ interface Named {
 
 interface ObjectManager<T> extends IManager<IHashTableCollection<T>> {
   checkLoaded(): Outcome<[]>;
+  /** Those of the account come with it, and can't be asked for alone. */
+  load?(): Outcome<[], RequestFailure>;
 }
 
-/** The records of one manager of the present user, by their names: `data-manager-name="ZoneManager"`. */
+/**
+ * The records of one manager of the present user, by their names: `data-manager-name="ZoneManager"`. The markup in it
+ * has their "list" and, where they may come late or be missing, a "spinner" and a "notice".
+ */
 export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
   static {
     Classes.createClass(ObjectListControl, 'core.ui.ObjectListControl');
@@ -26,12 +34,14 @@ export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
 
   protected m_managerName = '';
   private m_manager?: ObjectManager<T>;
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
     const list = this.getList();
     list.setRenderer((record, $row) => void $row.find('#name').text(record.getName()));
     list.addItemsWatch(['getName']);
+    this.ui('retryButton')?.on('vclick', () => this.load());
   }
 
   /** A renewed sign-in may have brought another manager since the last visit. */
@@ -41,7 +51,7 @@ export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
   }
 
   override remove(): void {
-    this.m_manager = undefined;
+    this.m_wait.end();
     super.remove();
   }
 
@@ -59,16 +69,33 @@ export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
     return this.ui<List<T>>('list')!;
   }
 
+  /** None as long as nobody has seen the list. */
+  getManager(): ObjectManager<T> | undefined {
+    return this.m_manager;
+  }
+
   private takeManager(): void {
     if (!this.m_managerName) return;
     const getters = appDomain.app as unknown as Record<string, () => ObjectManager<T>>;
     const manager = getters[`get${this.m_managerName}`]!();
     if (manager === this.m_manager) return;
     this.m_manager = manager;
+    this.load();
+  }
+
+  private load(): void {
+    const [manager, notice] = [this.m_manager!, this.ui<Notice>('notice')];
     this.getList().setDataProvider(undefined);
-    manager.checkLoaded().done(() => {
-      if (manager === this.m_manager)
-        this.getList().setDataProvider(manager.getCollection(), { sort, filters: [isSaved] });
+    notice?.setVisible(false);
+    this.m_wait.follow(manager.checkLoaded()).done(() => {
+      this.getList().setDataProvider(manager.getCollection(), { sort, filters: [isSaved] });
+      if (!manager.getCollection().getLength()) notice?.tell(false);
+    });
+    if (!this.m_wait.getIsOn()) return;
+    // The first load may have failed.
+    manager.load?.().fail(() => {
+      this.m_wait.end();
+      notice?.tell(true);
     });
   }
 }

@@ -84,6 +84,40 @@ test('a rule that is opened and saved stays as it was, its seconds, its zone and
   expect(await readStored()).toEqual(before);
 });
 
+test('a notice leaves no name out, and nobody is told that his zone is gone without knowing', async () => {
+  const [first, second] = await readStored();
+  const { accountId, services } = (await commands.readWorld(service)).accounts['anna.berg'];
+  const silent = { ...second!, notice: { ...second!.notice, message: '' } };
+  await commands.changeWorld(service, { rules: { [accountId]: [first!, silent] } });
+  const reopen = async () => {
+    app.changeUser();
+    await signIn('anna.berg');
+    app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+    await open('notifyListPage');
+  };
+  await commands.breakEvery(service, 'gz_geozone_get', { status: 500 });
+  await reopen();
+  await expect.poll(() => readTexts('name')[1]).toBe('Leaves …');
+  await openRule(1);
+  await save();
+  expect((await readStored())[1]!.notice.message).toBe('');
+  await press(getPage().ui('addButton'));
+  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await choose('typeList', 1);
+  await expect.poll(() => readTexts('text')).toContain('Error while processing!');
+  await commands.repair(service);
+  await press(getPage().ui('zoneListControl')!.ui('retryButton'));
+  await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Harbour');
+
+  await commands.changeWorld(service, { accounts: { 'anna.berg': { services: { GeozoneQuantity: 0 } } } });
+  await reopen();
+  await expect.poll(() => readTexts('name')[1]).toBe('Zone');
+  await commands.changeWorld(service, {
+    rules: { [accountId]: [first!, second!] },
+    accounts: { 'anna.berg': { services } },
+  });
+});
+
 test('a person says what he wants to be told, and takes it back', async () => {
   const before = await readStored();
   await press(getPage().ui('addButton'));

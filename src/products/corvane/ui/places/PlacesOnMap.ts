@@ -1,7 +1,6 @@
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
 import type { IPoiManager } from '#core/pois/IPoiManager';
-import { ServiceIds } from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
@@ -65,7 +64,6 @@ export class PlacesOnMap extends BaseUIControl {
   private start(): void {
     if (this.m_isOpening) this.callLater(this.returnToEdit);
     this.m_isOpening = false;
-    const { app } = appDomain;
     if (!this.m_zoneLayer) this.createLayers();
     const [zones, pois] = this.getManagers();
     // A renewed sign-in may have brought others since the last visit.
@@ -73,8 +71,7 @@ export class PlacesOnMap extends BaseUIControl {
     this.m_poiLayer!.setManager(pois);
     // The first load may have failed.
     for (const manager of [zones, pois]) if (manager.checkLoaded().state() === 'pending') manager.load();
-    const isOffered = app.getRateManager().getEnabledService(app.getUser(), ServiceIds.USER_GEO_ZONES_COUNT);
-    this.getButton().setVisible(Boolean(isOffered));
+    this.getButton().setVisible(zones.getIsOffered());
   }
 
   /** The page opens with the vehicle, and follows it: what is being edited would move away under the finger. */
