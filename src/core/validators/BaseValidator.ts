@@ -14,8 +14,8 @@ export interface ValidatorOptions {
   triggerEvent?: boolean;
 }
 
-/** Keeps the result of a validation. A derived class sets it, then calls `validate` of this one. */
-export class BaseValidator extends Observable implements IValidator {
+/** Keeps the result of a validation. A derived class says in `accepts` what is valid. */
+export class BaseValidator<V extends unknown[] = unknown[]> extends Observable implements IValidator {
   static {
     Classes.createClass(BaseValidator, 'core.validators.BaseValidator');
   }
@@ -43,9 +43,14 @@ export class BaseValidator extends Observable implements IValidator {
     return this.m_errorCode;
   }
 
-  validate(..._values: unknown[]): boolean {
-    const isValid = this.m_isValid;
+  validate(...values: V): boolean {
+    const isValid = this.accepts(...values);
+    this.m_isValid = isValid;
     if (this.m_triggerEvent) this.trigger(ValidatorEvent.VALIDATE, new ValidatorEvent({ isValid }));
     return isValid;
+  }
+
+  protected accepts(..._values: V): boolean {
+    return this.m_isValid;
   }
 }

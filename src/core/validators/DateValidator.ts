@@ -5,7 +5,9 @@ import { BaseValidator } from './BaseValidator';
 const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
 /** A period that does not reach into the future and is not too long. */
-export class DateValidator extends BaseValidator {
+export class DateValidator extends BaseValidator<
+  [from: Date, to: Date, maxInterval?: number, onlyDate?: boolean]
+> {
   static {
     Classes.createClass(DateValidator, 'core.validators.DateValidator');
   }
@@ -16,10 +18,9 @@ export class DateValidator extends BaseValidator {
   }
 
   /** `maxInterval` counts in milliseconds; with `onlyDate` the times of day don't count. */
-  override validate(from: Date, to: Date, maxInterval?: number, onlyDate = false): boolean {
+  protected override accepts(from: Date, to: Date, maxInterval?: number, onlyDate = false): boolean {
     const start = onlyDate ? startOfDay(from) : from.getTime();
     const end = onlyDate ? startOfDay(to) : to.getTime();
-    this.m_isValid = start <= end && end <= now() && end - start <= (maxInterval ?? Number.POSITIVE_INFINITY);
-    return super.validate();
+    return start <= end && end <= now() && end - start <= (maxInterval ?? Number.POSITIVE_INFINITY);
   }
 }

@@ -16,7 +16,7 @@ export class EmailValidator extends PatternValidator {
     super(allowEmpty ? new RegExp(`^$|${ADDRESS.source}`) : ADDRESS, email);
   }
 
-  protected override accepts(email: string): boolean {
+  protected override accepts(email = ''): boolean {
     return email.length <= EmailValidator.MAX_LENGTH && super.accepts(email);
   }
 }

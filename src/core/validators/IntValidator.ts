@@ -18,7 +18,7 @@ export class IntValidator extends PatternValidator {
     return this.m_maxValue;
   }
 
-  protected override accepts(text: string): boolean {
+  protected override accepts(text = ''): boolean {
     const value = Number(text);
     return super.accepts(text) && value >= this.m_minValue && value <= this.m_maxValue;
   }

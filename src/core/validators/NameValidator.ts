@@ -4,7 +4,7 @@ import { BaseValidator } from './BaseValidator';
 const MAX_LENGTH = 255;
 
 /** A name of any characters. Blanks around it don't count. */
-export class NameValidator extends BaseValidator {
+export class NameValidator extends BaseValidator<[name?: string]> {
   static {
     Classes.createClass(NameValidator, 'core.validators.NameValidator');
   }
@@ -18,9 +18,8 @@ export class NameValidator extends BaseValidator {
     if (name) this.validate(name);
   }
 
-  override validate(name = ''): boolean {
+  protected override accepts(name = ''): boolean {
     const { length } = name.trim();
-    this.m_isValid = (length > 0 || this.m_empty) && length >= this.m_minLength && length <= MAX_LENGTH;
-    return super.validate();
+    return (length > 0 || this.m_empty) && length >= this.m_minLength && length <= MAX_LENGTH;
   }
 }

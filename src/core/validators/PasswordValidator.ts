@@ -18,7 +18,7 @@ export class PasswordValidator extends PatternValidator {
     return Strings.get('DUMMY_PASSWORD');
   }
 
-  protected override accepts(password: string): boolean {
+  protected override accepts(password = ''): boolean {
     return super.accepts(password) && KINDS.filter((kind) => kind.test(password)).length >= 3;
   }
 }

@@ -2,7 +2,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseValidator } from './BaseValidator';
 
 /** Accepts the texts that a pattern describes. A text given at once is validated at once. */
-export class PatternValidator extends BaseValidator {
+export class PatternValidator extends BaseValidator<[text?: string]> {
   static {
     Classes.createClass(PatternValidator, 'core.validators.PatternValidator');
   }
@@ -15,12 +15,7 @@ export class PatternValidator extends BaseValidator {
     if (text) this.validate(text);
   }
 
-  override validate(text = ''): boolean {
-    this.m_isValid = this.accepts(text);
-    return super.validate();
-  }
-
-  protected accepts(text: string): boolean {
+  protected override accepts(text = ''): boolean {
     return this.m_pattern.test(text);
   }
 }

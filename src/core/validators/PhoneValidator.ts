@@ -4,7 +4,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseValidator } from './BaseValidator';
 
 /** A telephone number that can be taken apart, or has been. */
-export class PhoneValidator extends BaseValidator {
+export class PhoneValidator extends BaseValidator<[phone?: PhoneObject | string]> {
   static {
     Classes.createClass(PhoneValidator, 'core.validators.PhoneValidator');
   }
@@ -16,8 +16,7 @@ export class PhoneValidator extends BaseValidator {
     if (phone) this.validate(phone);
   }
 
-  override validate(phone: PhoneObject | string = ''): boolean {
-    this.m_isValid = phone instanceof PhoneObject || this.m_parser.parse(phone) !== null;
-    return super.validate();
+  protected override accepts(phone: PhoneObject | string = ''): boolean {
+    return phone instanceof PhoneObject || this.m_parser.parse(phone) !== null;
   }
 }

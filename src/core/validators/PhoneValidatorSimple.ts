@@ -2,7 +2,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseValidator } from './BaseValidator';
 
 /** A telephone number of digits only. */
-export class PhoneValidatorSimple extends BaseValidator {
+export class PhoneValidatorSimple extends BaseValidator<[phone?: string]> {
   static {
     Classes.createClass(PhoneValidatorSimple, 'core.validators.PhoneValidatorSimple');
   }
@@ -14,13 +14,13 @@ export class PhoneValidatorSimple extends BaseValidator {
     super();
   }
 
-  override validate(phone = ''): boolean {
+  protected override accepts(phone = ''): boolean {
     const isNumber = /^\d+$/.test(phone);
-    this.m_isValid = isNumber && phone.length >= this.m_minLength && phone.length <= this.m_maxLength;
-    this.m_errorCode = this.m_isValid ? 0 : 1;
+    const isValid = isNumber && phone.length >= this.m_minLength && phone.length <= this.m_maxLength;
+    this.m_errorCode = isValid ? 0 : 1;
     this.m_errorMessageId = undefined;
     if (!phone) this.m_errorMessageId = 'SIMPLE_PHONE_VALIDATOR_EMPTY';
-    else if (!this.m_isValid) this.m_errorMessageId = 'SIMPLE_PHONE_VALIDATOR_NOT_NUMBERS';
-    return super.validate();
+    else if (!isValid) this.m_errorMessageId = 'SIMPLE_PHONE_VALIDATOR_NOT_NUMBERS';
+    return isValid;
   }
 }

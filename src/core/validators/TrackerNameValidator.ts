@@ -2,7 +2,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseValidator } from './BaseValidator';
 
 /** The name that a user gives one of his vehicles. */
-export class TrackerNameValidator extends BaseValidator {
+export class TrackerNameValidator extends BaseValidator<[name?: string]> {
   static {
     Classes.createClass(TrackerNameValidator, 'core.validators.TrackerNameValidator');
   }
@@ -15,8 +15,7 @@ export class TrackerNameValidator extends BaseValidator {
     if (name) this.validate(name);
   }
 
-  override validate(name = ''): boolean {
-    this.m_isValid = name.length > 0 && name.length < TrackerNameValidator.MAX_TRACKER_NAME_LENGTH;
-    return super.validate();
+  protected override accepts(name = ''): boolean {
+    return name.length > 0 && name.length < TrackerNameValidator.MAX_TRACKER_NAME_LENGTH;
   }
 }

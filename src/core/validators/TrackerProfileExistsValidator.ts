@@ -3,7 +3,7 @@ import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import { BaseValidator } from './BaseValidator';
 
 /** The profile id of one of the user's trackers. */
-export class TrackerProfileExistsValidator extends BaseValidator {
+export class TrackerProfileExistsValidator extends BaseValidator<[id: string | number]> {
   static {
     Classes.createClass(TrackerProfileExistsValidator, 'core.validators.TrackerProfileExistsValidator');
   }
@@ -12,8 +12,7 @@ export class TrackerProfileExistsValidator extends BaseValidator {
     super();
   }
 
-  override validate(id: string | number): boolean {
-    this.m_isValid = this.m_trackerManager.getTrackerByProfileId(String(id)) !== undefined;
-    return super.validate();
+  protected override accepts(id: string | number): boolean {
+    return this.m_trackerManager.getTrackerByProfileId(String(id)) !== undefined;
   }
 }
