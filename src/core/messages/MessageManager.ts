@@ -84,8 +84,7 @@ export class MessageManager extends OwnedManager implements IMessageManager {
     this.m_countUnreadMessages = undefined;
     this.m_unreadMessages.removeAllItems();
     this.m_historyMessages.removeAllItems();
-    // The answer on its way is about the tracker before, so nobody waits for that.
-    if (this.updateTask()) this.m_loadUnreadTask.onTimer(true);
+    if (this.updateTask()) this.m_loadUnreadTask.callAnew();
   }
 
   getUnreadMessages(): IHashTableCollection<Message> {

@@ -194,8 +194,7 @@ export class VehicleReviewManager extends OwnedManager {
 
   startAutoReloadVehicleReview(): void {
     this.m_statusTask.start();
-    // A request under way may be about the vehicle before.
-    this.m_statusTask.onTimer(true);
+    this.m_statusTask.callAnew();
   }
 
   stopAutoReloadVehicleReview(): void {

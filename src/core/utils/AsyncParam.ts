@@ -28,16 +28,10 @@ export class AsyncParam<T = unknown> implements IAsyncParam<T> {
 
   readonly isAsyncParam = true;
 
-  protected m_moduleName = '';
-  protected m_createOptions?: object;
-  protected m_context?: object;
-  protected m_name = '';
-  protected m_isProcessing = false;
-  protected readonly m_created = new Deferred<[object: T, name: string], []>();
+  private m_isProcessing = false;
+  private readonly m_created = new Deferred<[object: T, name: string], []>();
 
-  constructor(options: AsyncParamOptions) {
-    Classes.addMembers(this, options);
-  }
+  constructor(private readonly m_options: AsyncParamOptions) {}
 
   checkCreated(): Outcome<[object: T, name: string], []> {
     return this.m_created.promise();
@@ -46,12 +40,12 @@ export class AsyncParam<T = unknown> implements IAsyncParam<T> {
   create(): Outcome<[object: T, name: string], []> {
     if (!this.m_isProcessing) {
       this.m_isProcessing = true;
-      const url = `src/${this.m_moduleName.replaceAll('.', '/')}`;
-      if (appDomain.getClass(this.m_moduleName)) this.onLoaded();
+      const { moduleName } = this.m_options;
+      if (appDomain.getClass(moduleName)) this.onLoaded();
       else
         loadModule(
-          this.m_moduleName,
-          url,
+          moduleName,
+          `src/${moduleName.replaceAll('.', '/')}`,
           () => this.onLoaded(),
           () => this.m_created.reject(),
         );
@@ -60,13 +54,14 @@ export class AsyncParam<T = unknown> implements IAsyncParam<T> {
   }
 
   private onLoaded(): void {
-    const type = appDomain.getClass(this.m_moduleName) as (new (options?: object) => T) | undefined;
+    const { moduleName, createOptions, context, name = '' } = this.m_options;
+    const type = appDomain.getClass(moduleName) as (new (options?: object) => T) | undefined;
     if (!type) {
       this.m_created.reject();
       return;
     }
-    const made = new type(this.m_createOptions);
-    if (this.m_context && this.m_name) Object.assign(this.m_context, { [`m_${this.m_name}`]: made });
-    this.m_created.resolve(made, this.m_name);
+    const made = new type(createOptions);
+    if (context && name) Object.assign(context, { [`m_${name}`]: made });
+    this.m_created.resolve(made, name);
   }
 }

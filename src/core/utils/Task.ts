@@ -1,7 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
-import { bindable } from './bindable';
 
 export interface TaskOptions {
   /** The job; an outcome that it returns tells when it has ended. */
@@ -16,17 +15,13 @@ export class Task {
     Classes.createClass(Task, 'core.utils.Task');
   }
 
-  protected m_isStarted = false;
-  protected m_timer?: Timer;
-  protected m_timeout = 0;
-  protected m_func: TaskOptions['func'] = () => undefined;
-  protected m_errorFunc?: TaskOptions['errorFunc'];
-  protected m_currentDfd?: Outcome;
+  private m_isStarted = false;
+  private m_timer?: Timer;
+  private m_timeout: number;
+  private m_currentDfd?: Outcome;
 
-  constructor(options: TaskOptions) {
-    bindable(this, 'onTimer');
-    bindable(this, '_startByTimer');
-    Classes.addMembers(this, options);
+  constructor(private readonly m_options: TaskOptions) {
+    this.m_timeout = m_options.timeout;
   }
 
   getIsStarted(): boolean {
@@ -71,11 +66,16 @@ export class Task {
     return this.m_currentDfd ?? this.onTimer(true);
   }
 
+  /** The same without joining: what is in flight may be about the vehicle before. */
+  callAnew(): Outcome | undefined {
+    return this.onTimer(true);
+  }
+
   onTimer(once = false): Outcome | undefined {
     this.m_currentDfd = undefined;
     let run: Outcome | undefined;
     try {
-      run = this.m_func() ?? undefined;
+      run = this.m_options.func() ?? undefined;
     } finally {
       // A job that throws ends there; the next run is armed all the same.
       if (!run && !once) this._startByTimer();
@@ -86,7 +86,7 @@ export class Task {
       if (this.m_currentDfd === run) this.m_currentDfd = undefined;
       if (!once) this._startByTimer();
     });
-    run.fail((...failure) => this.m_errorFunc?.(...failure));
+    run.fail((...failure) => this.m_options.errorFunc?.(...failure));
     return run;
   }
 }

@@ -118,8 +118,7 @@ export class ParkingManager extends Observable {
       .done(() => {
         if (state !== this.m_state) return;
         this.m_task.start();
-        // A request under way is about the vehicle before.
-        this.m_task.onTimer(true);
+        this.m_task.callAnew();
       });
   }
 
