@@ -30,7 +30,7 @@ class Manager extends BaseUIManager {
 
 appDomain.app = Object.assign(new Observable(), {
   checkCreated: () => resolved(),
-  getPinManager: () => ({}),
+  getPinManager: () => new Observable(),
 }) as unknown as IApplication;
 appDomain.strings = { OK: 'OK', YES: 'Yes', NO: 'No' };
 appDomain.skins = { popupWindow: markup, button: '<button><span id="text"></span></button>' };
