@@ -1,7 +1,7 @@
 import { Debug } from '#core/debug/Debug';
 import { Classes } from '#core/system/Classes';
 import { type BoundOperation, bindable, isBound, type Operation } from '#core/utils/bindable';
-import type { CallDesc, Watcher } from './CallDesc';
+import type { Watcher } from './CallDesc';
 
 interface Step {
   name: string;
@@ -14,17 +14,13 @@ interface Path {
   name: string;
 }
 
-/** One object along a watched path, with the watch that was placed there. */
-interface Link {
-  target: object;
-  operation?: string;
-  watcher?: Watcher;
-}
-
 interface Chain {
   path: string;
   watcher: Watcher;
-  links: Link[];
+  /** Where the path begins: on behalf of this object its watcher hears of every call. */
+  origin: object;
+  /** How to end the watch that was placed on each object along the path. */
+  stops: (() => void)[];
 }
 
 type Members = Record<string, unknown>;
@@ -62,57 +58,38 @@ const register = (operation: string, target: object, currentTarget: object, watc
   const member = (target as Members)[operation];
   const bound = isBound(member) ? member : bindable(target as Record<string, Operation>, operation);
   bound.watchers ??= new Map();
-  bound.isWatch = true;
   const currentTargets = bound.watchers.get(watcher);
   if (!currentTargets) bound.watchers.set(watcher, [currentTarget]);
   else if (!currentTargets.includes(currentTarget)) currentTargets.push(currentTarget);
 };
 
 const unregister = (operation: string, target: object, currentTarget: object, watcher: Watcher): void => {
-  const bound = (target as Members)[operation] as BoundOperation;
-  const { watchers } = bound;
+  const { watchers } = (target as Members)[operation] as BoundOperation;
   const left = watchers?.get(watcher)?.filter((one) => one !== currentTarget);
   if (!watchers || !left) return;
   if (left.length) watchers.set(watcher, left);
   else watchers.delete(watcher);
-  bound.isWatch = watchers.size > 0;
 };
 
-/** Drops the links from `length` on, with the watches placed there. */
-const cut = (chain: Chain, length: number, origin: object): void => {
-  for (const { target, operation, watcher } of chain.links.splice(length)) {
-    if (operation && watcher) unregister(operation, target, origin, watcher);
-  }
-};
-
-/** Places the watches of a path from one of its steps on, as far as there are objects. */
-const build = (chain: Chain, from: number, start: object | undefined, origin: object): void => {
+/** Places the watches of a path anew from one of its steps on, as far as there are objects. */
+const build = (chain: Chain, from: number, start: object | undefined): void => {
+  for (const stop of chain.stops.splice(from)) stop();
   const { steps, name } = parse(chain.path);
+  const watch = (object: object, operation: string | undefined, watcher: Watcher): void => {
+    if (operation) register(operation, object, chain.origin, watcher);
+    chain.stops.push(() => operation && unregister(operation, object, chain.origin, watcher));
+  };
   let object = start;
-  for (let index = from; index < steps.length; index++) {
-    if (!object) return;
-    const step = steps[index];
-    const operation = step.isGetter ? toOperation(object, step.name) : undefined;
-    const link: Link = { target: object, operation };
-    if (operation) {
-      link.watcher = (call) => onStepSet(chain, index, call);
-      register(operation, object, origin, link.watcher);
-    }
-    chain.links.push(link);
-    object = follow(object, step);
+  for (let index = from; object && index < steps.length; index++) {
+    const [target, step] = [object, steps[index]];
+    watch(target, step.isGetter ? toOperation(target, step.name) : undefined, (call) => {
+      // The next object was exchanged.
+      build(chain, index + 1, follow(target, step));
+      chain.watcher(call);
+    });
+    object = follow(target, step);
   }
-  const operation = object && toOperation(object, name);
-  if (!object || !operation) return;
-  register(operation, object, origin, chain.watcher);
-  chain.links.push({ target: object, operation, watcher: chain.watcher });
-};
-
-/** An object along the path was exchanged: the rest of the path starts anew from there. */
-const onStepSet = (chain: Chain, index: number, call: CallDesc): void => {
-  cut(chain, index + 1, call.currentTarget);
-  const next = follow(call.target as object, parse(chain.path).steps[index]);
-  build(chain, index + 1, next, call.currentTarget);
-  chain.watcher(call);
+  if (object) watch(object, toOperation(object, name), chain.watcher);
 };
 
 /** What can be watched on an object: one of its operations, or a path that leads on from it. */
@@ -138,9 +115,9 @@ export class WatchHelper {
     }
     const chains = chainsOf.get(object) ?? [];
     if (chains.some((chain) => chain.path === path && chain.watcher === watcher)) return;
-    const chain: Chain = { path, watcher, links: [] };
+    const chain: Chain = { path, watcher, origin: object, stops: [] };
     chainsOf.set(object, [...chains, chain]);
-    build(chain, 0, object, object);
+    build(chain, 0, object);
   }
 
   static removeWatch<T extends object>(
@@ -162,6 +139,6 @@ export class WatchHelper {
       object,
       chains.filter((one) => one !== chain),
     );
-    cut(chain, 0, object);
+    build(chain, 0, undefined);
   }
 }

@@ -13,7 +13,6 @@ export type AsyncCallController = (name: string, args: unknown[]) => Outcome;
 export interface BoundOperation extends Operation {
   isBindable: true;
   asyncCallController?: AsyncCallController;
-  isWatch?: boolean;
   /** The watchers in the order in which they came, each with the objects on whose behalf it watches. */
   watchers?: Map<Watcher, object[]>;
 }
@@ -49,7 +48,7 @@ export function bindable(
   }
   const run = (args: unknown[]): unknown => {
     const ret = member.apply(object, args);
-    if (bound.isWatch) tellWatchers(object, bound, ret, args);
+    if (bound.watchers?.size) tellWatchers(object, bound, ret, args);
     return ret;
   };
   const bound: BoundOperation = Object.assign(
