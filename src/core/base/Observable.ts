@@ -29,7 +29,10 @@ export class Observable {
     return this;
   }
 
-  /** Calls those who listen now, in the order in which they came; who leaves meanwhile hears it still. */
+  /**
+   * Calls those who listen now, in the order in which they came; who leaves meanwhile hears it still. All have
+   * heard it when this returns, also when it was called by one of them: news in a `CallbackList` waits its turn.
+   */
   trigger(type: string, data?: unknown): this {
     const event: ModelEvent = { type, target: this };
     for (const listener of this.m_listeners.get(type) ?? []) tell(listener, event, data);

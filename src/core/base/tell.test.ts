@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { CallbackList } from '#core/utils/CallbackList';
+import { CallbackList } from './CallbackList';
 import { Deferred } from './Deferred';
 import { Observable } from './Observable';
 

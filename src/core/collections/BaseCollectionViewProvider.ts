@@ -1,5 +1,5 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from '#core/utils/CallbackList';
 import type { ICollectionView, ItemFilter, ItemSort } from './ICollectionView';
 import type { ICollectionViewProvider, ViewListener } from './ICollectionViewProvider';
 

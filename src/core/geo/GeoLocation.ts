@@ -1,7 +1,7 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from '#core/utils/CallbackList';
 import { GeoUtils } from '#core/utils/GeoUtils';
 import { type DeviceFix, getGeolocation } from '#platform/position';
 import { GeoLocationPoint } from './GeoLocationPoint';

@@ -1,5 +1,5 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from './CallbackList';
 import type { AvailabilityCallback, IAvailabilityWatcherPromise } from './IAvailabilityWatcherPromise';
 
 /** A watched flag, for whoever sets it. */

@@ -1,5 +1,5 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from './CallbackList';
 import type { ChangeListener, IChangable } from './IChangable';
 
 /** Keeps the change listeners of an object, each once. */

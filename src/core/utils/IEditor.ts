@@ -12,6 +12,7 @@ export interface IEditor extends Observable {
   /** Whether the server doesn't know the record yet. */
   getIsNew(): boolean;
   setIsNew(isNew: boolean): void;
+  /** What a derived class says of it, and false until then. That a save has ended is told by "committed". */
   getIsCommitted(): boolean;
   /** Whether a save is under way. */
   getIsCommitting(): boolean;

@@ -1,3 +1,4 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { fromPromise } from '#core/base/fromPromise';
 import { Log } from '#core/debug/Log';
@@ -5,7 +6,6 @@ import type { IBluetooth } from '#core/net/bluetooth/le/IBluetooth';
 import { hvAjax, type Request } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from '#core/utils/CallbackList';
 import type { XmlRecord } from '#core/utils/xml2json';
 import { pod } from '#libs/aes';
 import { after, cancel } from '#platform/clock';

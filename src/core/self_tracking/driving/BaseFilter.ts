@@ -1,5 +1,5 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from '#core/utils/CallbackList';
 import { now } from '#platform/clock';
 import type { FilterData } from './FilterData';
 import type { FilterListener, IFilter } from './IFilter';

@@ -1,3 +1,4 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Log } from '#core/debug/Log';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { alongAxes } from '#core/self_tracking/AxisTypes';
@@ -7,7 +8,6 @@ import { saveEvent } from '#core/self_tracking/saveEvent';
 import type { Point3D } from '#core/self_tracking/sensors/ISensor';
 import { findExceeded } from '#core/self_tracking/thresholds';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from '#core/utils/CallbackList';
 import { after, type Timer } from '#platform/clock';
 import { AccEvent, type SensorSet } from './AccEvent';
 import { AccEventProps } from './AccEventProps';

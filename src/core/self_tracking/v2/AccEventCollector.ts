@@ -1,3 +1,4 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Collection } from '#core/collections/Collection';
 import { Log } from '#core/debug/Log';
 import type { GeoFix } from '#core/geo/IGeoLocationPoint';
@@ -8,7 +9,6 @@ import type { SelfTrackerDump } from '#core/self_tracking/SelfTrackerDump';
 import { saveEvent } from '#core/self_tracking/saveEvent';
 import type { HeadingReading, Point3D } from '#core/self_tracking/sensors/ISensor';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from '#core/utils/CallbackList';
 import { AccEvent } from './AccEvent';
 import { AccEventProps } from './AccEventProps';
 

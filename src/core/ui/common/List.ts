@@ -1,4 +1,5 @@
 import $ from 'jquery';
+import { CallbackList } from '#core/base/CallbackList';
 import { CollectionView } from '#core/collections/CollectionView';
 import { CollectionViewHelper, type ListData } from '#core/collections/CollectionViewHelper';
 import type { ICollectionView } from '#core/collections/ICollectionView';
@@ -8,7 +9,6 @@ import { Log } from '#core/debug/Log';
 import type { Watched } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from '#core/utils/CallbackList';
 import { UIUtils } from '#core/utils/UIUtils';
 import { after } from '#platform/clock';
 import { BaseUIControl } from './BaseUIControl';

@@ -1,8 +1,8 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { type Outcome, rejected } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Log } from '#core/debug/Log';
 import { Classes } from '#core/system/Classes';
-import { CallbackList } from '#core/utils/CallbackList';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { after, cancel, now, type Timer } from '#platform/clock';
 import { BaseUIControl } from './BaseUIControl';

@@ -1,10 +1,10 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { Strings } from '#core/resources/Strings';
 import { FileStorageFactory } from '#core/storages/FileStorageFactory';
 import type { FileOutcome } from '#core/storages/IFileStorage';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
-import { CallbackList } from '#core/utils/CallbackList';
 import { StringUtils } from '#core/utils/StringUtils';
 import type { FileChooserItem, IFileChooser } from './IFileChooser';
 

@@ -1,4 +1,4 @@
-import { CallbackList } from '#core/utils/CallbackList';
+import { CallbackList } from '#core/base/CallbackList';
 import { ConnectionStatuses } from './ConnectionStatuses';
 
 export type ConnectionStatusCallback = (

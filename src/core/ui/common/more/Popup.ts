@@ -1,10 +1,10 @@
 import $ from 'jquery';
+import { CallbackList } from '#core/base/CallbackList';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { IButton } from '#core/ui/common/IButton';
 import { setOptions, states } from '#core/ui/common/optionSets';
-import { CallbackList } from '#core/utils/CallbackList';
 import { UIUtils } from '#core/utils/UIUtils';
 import { after, cancel, type Timer } from '#platform/clock';
 

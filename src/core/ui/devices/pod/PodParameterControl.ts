@@ -1,8 +1,8 @@
+import { CallbackList } from '#core/base/CallbackList';
 import { CommandHelper } from '#core/devices/pod/CommandHelper';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { TextInput } from '#core/ui/common/TextInput';
-import { CallbackList } from '#core/utils/CallbackList';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import { IntValidator } from '#core/validators/IntValidator';
 import { NumberValidator } from '#core/validators/NumberValidator';

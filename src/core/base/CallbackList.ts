@@ -1,4 +1,4 @@
-import { tell } from '#core/base/tell';
+import { tell } from './tell';
 
 type Callback<A extends unknown[]> = (...args: A) => void;
 
