@@ -15,8 +15,10 @@ const icons: Plugin = {
 const templates: Plugin = {
   name: 'templates',
   enforce: 'pre',
-  async resolveId(source, importer) {
+  async resolveId(source, importer, options) {
     if (!importer || !source.endsWith('.html')) return undefined;
+    // The scan for packages reads the file itself: an address with a query would end it.
+    if ('scan' in options && options.scan) return undefined;
     const found = await this.resolve(source, importer);
     // A build takes whatever ends in ".html" for a page.
     return found && `${found.id}?template`;
