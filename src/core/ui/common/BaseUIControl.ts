@@ -525,15 +525,18 @@ export class BaseUIControl implements IUIControl {
     this.spinner = spinner;
   }
 
-  /** Shows the spinner until `hideSpinner` was called as often. */
+  /** Shows the spinner until `hideSpinner` was called as often. Meanwhile lists show where their first rows will stand. */
   showSpinner(): void {
     this.spinner ??= this.ui('spinner');
-    if (this.spinner && ++this.m_spinnerCounter === 1) countWaiting(this.spinner, 1);
+    if (!this.spinner || ++this.m_spinnerCounter > 1) return;
+    this.m_$dom.attr('data-waiting', 'true');
+    countWaiting(this.spinner, 1);
   }
 
   hideSpinner(): void {
-    if (this.spinner && this.m_spinnerCounter && --this.m_spinnerCounter === 0)
-      countWaiting(this.spinner, -1);
+    if (!this.spinner || !this.m_spinnerCounter || --this.m_spinnerCounter) return;
+    this.m_$dom.removeAttr('data-waiting');
+    countWaiting(this.spinner, -1);
   }
 
   /** Tells the user that he has to wait, until he need not any more. */

@@ -64,8 +64,13 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   override set$Dom($dom: JQuery): void {
     super.set$Dom($dom);
     this.m_rows = this.jq(List.ROWS_ID)[0];
-    if (this.m_inline) this.m_renderer = () => undefined;
-    else this.m_rowTemplate = this.jq(List.ROW_ID).first().detach()[0];
+    if (this.m_inline) {
+      this.m_renderer = () => undefined;
+      return;
+    }
+    this.m_rowTemplate = this.jq(List.ROW_ID).first().detach()[0];
+    // Nothing but rows, so that styles know a list without any.
+    this.m_rows?.replaceChildren();
   }
 
   override onCreated(): void {

@@ -40,7 +40,7 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
     this.m_wait.end();
     this.m_items = undefined;
     this.setItems();
-    this.ui(this.m_noticeId)?.setVisible(false);
+    this.invalidateNotice(false);
   }
 
   protected getList(): List<T> {
@@ -49,7 +49,6 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
 
   protected setItems(items?: readonly T[]): void {
     this.getList().setDataProvider(items);
-    this.getList().setVisible(Boolean(items?.length));
   }
 
   protected show(items: readonly T[]): void {
@@ -68,6 +67,7 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
     request: Outcome<D, RequestFailure>,
     getItems: (...answer: NoInfer<D>) => readonly T[],
   ): Outcome<D, RequestFailure> {
+    this.invalidateNotice(false);
     const load = this.m_wait
       .follow(request)
       .done((...answer) => this.show(getItems(...answer)))
