@@ -141,8 +141,8 @@ const gallery = {
     const [later] = $<HTMLTemplateElement>('#pageContainer > template').get();
     const elements = [...$('#pageContainer').children().get(), ...Array.from(later?.content.children ?? [])];
     const ids = elements.map(({ id }) => id).filter((id) => getPages().getPage(id));
-    // These keep a signed-in user from going on, so they come last.
-    const isLast = (id: string) => Number(id.startsWith('rpSet'));
+    // These keep a signed-in user from going on, or answer when he is elsewhere, so they come last.
+    const isLast = (id: string) => Number(/^(rpSet|trackerActivation)/.test(id));
     return ids.sort((a, b) => isLast(a) - isLast(b));
   },
   openPage: async (id: string): Promise<void> => {

@@ -83,22 +83,6 @@ async function takePictures(browser: Browser, address: string, size: Size, words
   await page.waitForFunction(() => window.gallery);
   const ids = await page.evaluate(() => window.gallery.readPageIds());
   const popupIds = await page.evaluate(() => window.gallery.readPopupIds());
-  for (const id of ids.filter((id) => !ENTRANCE.includes(id) && isWanted(id))) {
-    await page.evaluate((id) => window.gallery.openPage(id), id);
-    try {
-      await page.waitForFunction((id) => window.gallery.isPageOpen(id), id);
-    } catch {
-      console.log(`${id} does not open.`);
-      continue;
-    }
-    await take(id);
-    for (const popupId of popupIds) {
-      const isShown = await page.evaluate((id) => window.gallery.openPopup(id), popupId);
-      if (isShown) await take(`${id}-${popupId}`);
-      await page.evaluate((id) => window.gallery.closePopup(id), popupId);
-    }
-  }
-
   if (isWanted('controlsPage')) {
     const takeWhole = async (name: string) => {
       await page.setViewportSize({ ...size, height: await page.evaluate(() => window.gallery.measure()) });
@@ -113,9 +97,28 @@ async function takePictures(browser: Browser, address: string, size: Size, words
     await page.emulateMedia({ forcedColors: 'active' });
     await takeWhole('controlsPage-forcedColors');
     await page.emulateMedia({ forcedColors: 'none' });
-    await page.evaluate(() => document.documentElement.style.setProperty('font-size', '200%'));
+    const setTextSize = (size: string) =>
+      page.evaluate((size) => document.documentElement.style.setProperty('font-size', size), size);
+    await setTextSize('200%');
     await takeWhole('controlsPage-largeText');
+    await setTextSize('');
     await page.setViewportSize(size);
+  }
+
+  for (const id of ids.filter((id) => !ENTRANCE.includes(id) && isWanted(id))) {
+    await page.evaluate((id) => window.gallery.openPage(id), id);
+    try {
+      await page.waitForFunction((id) => window.gallery.isPageOpen(id), id);
+    } catch {
+      console.log(`${id} does not open.`);
+      continue;
+    }
+    await take(id);
+    for (const popupId of popupIds) {
+      const isShown = await page.evaluate((id) => window.gallery.openPopup(id), popupId);
+      if (isShown) await take(`${id}-${popupId}`);
+      await page.evaluate((id) => window.gallery.closePopup(id), popupId);
+    }
   }
 
   if (locale) return phone.context.close();
