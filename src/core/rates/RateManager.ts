@@ -1,4 +1,5 @@
 import { Deferred, type Outcome, rejected } from '#core/base/Deferred';
+import { shareAnswer } from '#core/base/shareAnswer';
 import { accountUrls } from '#core/net/accountUrls';
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
@@ -10,7 +11,6 @@ import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
 import { IUser } from '#core/user/IUser';
 import { OwnedManager } from '#core/user/OwnedManager';
-import { shareAnswer } from '#core/utils/shareAnswer';
 import { type Listed, toList } from '#core/utils/toList';
 import { RateEvent } from './events/RateEvent';
 import type { IRate, RateEntry } from './IRate';

@@ -1,4 +1,5 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { shareAnswer } from '#core/base/shareAnswer';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Consts } from '#core/consts/Consts';
@@ -16,7 +17,6 @@ import type { BaseTripEvent, TripEventEntry } from '#core/scoring/BaseTripEvent'
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
-import { shareAnswer } from '#core/utils/shareAnswer';
 import { type Listed, toList } from '#core/utils/toList';
 import { withGetters } from '#core/utils/withGetters';
 import { isExcepted } from './countEvents';

@@ -1,4 +1,5 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { shareAnswer } from '#core/base/shareAnswer';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -8,7 +9,6 @@ import { sendTripType } from '#core/scoring/tripUpdates';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
-import { shareAnswer } from '#core/utils/shareAnswer';
 import { toList } from '#core/utils/toList';
 import { BaseScoreDetails, type TripReport } from './BaseScoreDetails';
 import { countEvents, isListed } from './countEvents';

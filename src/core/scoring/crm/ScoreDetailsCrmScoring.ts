@@ -1,4 +1,5 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { shareAnswer } from '#core/base/shareAnswer';
 import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -9,7 +10,6 @@ import type { OldTripEventEntry } from '#core/scoring/trips/TripEvent';
 import { sendTripType } from '#core/scoring/tripUpdates';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { shareAnswer } from '#core/utils/shareAnswer';
 import { type Listed, toList } from '#core/utils/toList';
 import { isExcepted, nameByNumber } from './countEvents';
 import type { TripEntry } from './readTrip';

@@ -1,9 +1,9 @@
 import type { Outcome } from '#core/base/Deferred';
+import { shareAnswer } from '#core/base/shareAnswer';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { Key } from '#core/system/IHashTable';
-import { shareAnswer } from '#core/utils/shareAnswer';
 
 type Ask<Item> = () => Outcome<[items: Item[]], RequestFailure>;
 

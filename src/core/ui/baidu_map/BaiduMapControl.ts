@@ -1,4 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
+import { SharedLoad } from '#core/base/SharedLoad';
 import { BaiduCamera } from '#core/geo/BaiduCamera';
 import type { BaiduApi, BaiduMarker } from '#core/geo/maps/baidu/BaiduApi';
 import { BaiduMap, type BaiduMarkerOptions } from '#core/geo/maps/baidu/BaiduMap';
@@ -8,7 +9,6 @@ import type { LatLng } from '#core/geo/maps/IGeoMap';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
-import { SharedLoad } from '#core/utils/SharedLoad';
 
 /** A map of the second provider. It has all that other maps are asked for, but neither layers nor routes. */
 export class BaiduMapControl extends BaseUIControl {

@@ -1,4 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
+import { SharedLoad } from '#core/base/SharedLoad';
 import { Consts } from '#core/consts/Consts';
 import { GoogleCamera } from '#core/geo/GoogleCamera';
 import { MapTypeManager } from '#core/geo/maps/google/MapTypeManager';
@@ -20,7 +21,6 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { Popup } from '#core/ui/common/more/Popup';
-import { SharedLoad } from '#core/utils/SharedLoad';
 import { after } from '#platform/clock';
 import { openOutside } from '#platform/outside';
 import type { GoogleMapTypeSwitcher } from './GoogleMapTypeSwitcher';

@@ -1,5 +1,5 @@
 import { fromPromise } from '#core/base/fromPromise';
-import { shareAnswer } from '#core/utils/shareAnswer';
+import { shareAnswer } from '#core/base/shareAnswer';
 import { readGlobal, runScript } from '#platform/script';
 import { settings } from '#platform/settings';
 import type { BaiduApi } from './BaiduApi';

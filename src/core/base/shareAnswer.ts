@@ -1,4 +1,4 @@
-import type { Outcome } from '#core/base/Deferred';
+import type { Outcome } from './Deferred';
 
 /** Asks once for all who want to know, also while the answer is on its way; after a failure anew. */
 export function shareAnswer<O extends Outcome>(ask: () => O): () => O {

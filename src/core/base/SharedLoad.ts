@@ -1,6 +1,9 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import { Deferred, type Outcome } from './Deferred';
 
-/** A load that is done once for all who ask for it. After a failure the next one tries again, with a new outcome. */
+/**
+ * A load for which one can wait before anybody has started it; where nobody does, `shareAnswer` is enough. It is
+ * done once for all who ask for it. After a failure the next one tries again, with a new outcome.
+ */
 export class SharedLoad {
   private m_outcome = new Deferred<[], []>();
   private m_isLoading = false;
