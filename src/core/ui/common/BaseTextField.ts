@@ -1,8 +1,7 @@
 import $ from 'jquery';
 import { Classes } from '#core/system/Classes';
-import { bindable } from '#core/utils/bindable';
 import '#core/utils/hvNumericInput';
-import { BaseUIControl, type ControlOptions } from './BaseUIControl';
+import { BaseUIControl } from './BaseUIControl';
 import { BaseValidatable } from './BaseValidatable';
 import { bindLabel } from './bindLabel';
 import type { ITextArea } from './ITextArea';
@@ -29,11 +28,6 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
   protected override m_disableEvents = true;
   /** Whether its user has written in it since it was filled. */
   private m_isTouched = false;
-
-  override construct(options?: ControlOptions): void {
-    bindable(this, 'validationHandler');
-    super.construct(options);
-  }
 
   override onCreated(): void {
     super.onCreated();
@@ -124,9 +118,7 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
   }
 
   /** Several changes in a row are judged once, when the new text stands. */
-  validationHandler(): void {
-    this.callLater(this.validate);
-  }
+  readonly validationHandler = (): void => this.callLater(this.validate);
 
   /** Lets only digits in, and shows the keyboard that has them. */
   protected takeDigitsOnly(): void {

@@ -9,7 +9,6 @@ import { isCancelled } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { bindable } from '#core/utils/bindable';
 import { format } from '#core/utils/format';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { after } from '#platform/clock';
@@ -56,7 +55,6 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   protected m_allControls: BaseUIControl[] = [];
 
   construct(): void {
-    bindable(this as BaseUIManager, 'alertHttpError');
     this.init();
   }
 
@@ -220,14 +218,14 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     });
   }
 
-  alertHttpError(
-    _response?: unknown,
-    kind?: string | number,
-    code?: string | number,
-    _message?: string,
-    _reply?: unknown,
-    defaultText?: string,
-  ): void {
+  readonly alertHttpError: IUIManager['alertHttpError'] = (
+    _response,
+    kind,
+    code,
+    _message,
+    _reply,
+    defaultText,
+  ) => {
     if (isCancelled([undefined, kind as string, code])) return;
     this.startNotificationTimeout();
     if (!this.isErrorDisplayed) return;
@@ -235,7 +233,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     const isConnection = kind === 'httpError';
     const other: string = defaultText || Strings.get('ERROR_MESSAGE');
     this.alert(isConnection ? Strings.get('INTERNET_ERROR') : other, Strings.get('ERROR'));
-  }
+  };
 
   /** Some time after any of a row of errors the next one is told again. */
   startNotificationTimeout(): void {

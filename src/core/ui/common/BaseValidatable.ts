@@ -1,7 +1,6 @@
 import { Classes } from '#core/system/Classes';
-import { bindable } from '#core/utils/bindable';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
-import type { BaseUIControl, ControlOptions } from './BaseUIControl';
+import type { BaseUIControl } from './BaseUIControl';
 import { type ContentValidator, IValidatable, type ValidatorFunc } from './IValidatable';
 
 /**
@@ -21,11 +20,6 @@ export function BaseValidatable<B extends new (...args: any[]) => BaseUIControl>
     protected m_isValid = true;
     protected m_isEmptyValueValid = false;
     protected m_validatableEventsIsRegistered = false;
-
-    override construct(options?: ControlOptions): void {
-      bindable(this as Validatable, 'validate');
-      super.construct(options);
-    }
 
     override onCreated(): void {
       super.onCreated();

@@ -8,7 +8,6 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
 import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { List } from '#core/ui/common/List';
-import { bindable } from '#core/utils/bindable';
 import { now } from '#platform/clock';
 
 export interface LogItem {
@@ -52,8 +51,6 @@ export class LogControl extends BaseUIControl implements ILogControl {
   private readonly m_onExit = () => this.clear();
 
   override construct(options?: ControlOptions): void {
-    bindable(this as LogControl, 'onLogMessage');
-    bindable(this as LogControl, 'checkSize');
     super.construct(options);
     this.setMaxLogSize(Number.parseInt(String(this.m_maxLogSize), 10) || 0);
   }
@@ -122,18 +119,18 @@ export class LogControl extends BaseUIControl implements ILogControl {
     this.m_logs.removeAllItems();
   }
 
-  onLogMessage(message: unknown, level: number, tag?: string): void {
+  readonly onLogMessage = (message: unknown, level: number, tag?: string): void => {
     if (level in Log.LEVEL_STR) this.putMessage(message, level, tag);
-  }
+  };
 
   /** Keeps the newer half of a full log. */
-  checkSize(): void {
+  readonly checkSize = (): void => {
     const size = this.m_logs.getLength();
     if (size < this.m_maxLogSize) return;
     changeAtOnce(this.m_logs, () => {
       for (let last = size - 1; last >= Math.floor(size / 2); last--) this.m_logs.removeItemAt(last);
     });
-  }
+  };
 
   private putMessage(message: unknown, level: number, tag?: string): void {
     if (this.m_tags && !(tag && this.m_tags.includes(tag))) return;

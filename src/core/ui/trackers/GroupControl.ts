@@ -5,11 +5,10 @@ import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { ICollectionView } from '#core/collections/ICollectionView';
 import type { IWatchableCollectionView } from '#core/collections/IWatchableCollectionView';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { RowRenderer } from '#core/ui/common/IListRow';
 import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { List } from '#core/ui/common/List';
-import { bindable } from '#core/utils/bindable';
 import { StringUtils } from '#core/utils/StringUtils';
 
 /** What the renderer of a group's row gets. */
@@ -53,11 +52,6 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
   private m_itemVisibleFunc: Data<T>[2] = undefined;
   private m_itemSortFunc: Data<T>[3] = undefined;
 
-  override construct(options?: ControlOptions): void {
-    bindable(this as GroupControl<T>, 'onDataCollListChanged');
-    super.construct(options);
-  }
-
   override remove(): void {
     super.remove();
     this.m_dataColl?.offCBChange(this.onDataCollListChanged);
@@ -78,9 +72,7 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
     this.getList().setRenderer(renderer);
   }
 
-  onDataCollListChanged(): void {
-    this.fill();
-  }
+  readonly onDataCollListChanged = (): void => this.fill();
 
   private getList(): List<Group<T>> {
     return this.ui('groupList') as List<Group<T>>;
