@@ -13,6 +13,17 @@ type SameKind<Entry> = Entry extends string ? string : { readonly [Place in keyo
 /** A table in another language: a text for every text, and as many in each list. */
 export type Translated<Table> = { readonly [Id in keyof Table]: SameKind<Table[Id]> };
 
+/** The operations of a table, by id. */
+export type FormatsOf<Table> = {
+  [Id in keyof Table as Table[Id] extends (...args: never[]) => unknown ? Id : never]: Table[Id];
+};
+
+type ArgumentsOf<Format> = Format extends (...args: infer Arguments) => unknown ? Arguments : never;
+
+/** All operations that make a text, with what they take. Each table adds its own. */
+// biome-ignore lint/suspicious/noEmptyInterface: the tables fill it
+export interface Formats {}
+
 /** Says what `Strings.get` answers for an id without a text; without it the empty text. */
 export interface StringOptions {
   nullIfNotFound?: boolean;
@@ -47,7 +58,12 @@ export class Strings {
    * The text of an id. Entries that are operations take the arguments after the id; where nothing is
    * found, the first of them may be `StringOptions`.
    */
-  static get<T = string>(id: string, ...args: unknown[]): T {
+  static get<Id extends keyof Formats>(id: Id, ...args: ArgumentsOf<Formats[Id]>): string;
+  static get<T = string, Id extends string = string>(
+    id: Id extends keyof Formats ? never : Id,
+    ...args: unknown[]
+  ): T;
+  static get<T>(id: string, ...args: unknown[]): T {
     const entry = find(Strings.s_tables.get(Strings.s_locale), id) ?? find(appDomain.strings, id);
     const value = typeof entry === 'function' ? entry(...(args as never[])) : entry;
     return (value ?? Strings.getMissing(id, args[0] as StringOptions | undefined)) as T;

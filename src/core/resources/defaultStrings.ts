@@ -11,7 +11,7 @@ import {
   formatPickerDate,
   timeOfDayFormat,
 } from './dateFormats';
-import { Strings, type StringTable } from './Strings';
+import { type FormatsOf, Strings, type StringTable } from './Strings';
 import { fill } from './templates';
 import { tripEventNames } from './tripEventNames';
 import {
@@ -96,7 +96,7 @@ export const defaultStrings = {
   US_FORMAT_SPEED: (speed: number) =>
     fill('MILE_H_TEMPLATE', { speed: HVMath.round(HVMath.kmToMile(speed)) }),
   ENTER_ODOMETER_DATA_TEMPLATE: '{metric}',
-  ENTER_ODOMETER_DATA: (system: string) => {
+  ENTER_ODOMETER_DATA: (system: string): string => {
     const unitId = DISTANCE_UNITS[system];
     return fill('ENTER_ODOMETER_DATA_TEMPLATE', { metric: unitId ? Strings.get(unitId) : system });
   },
@@ -117,22 +117,22 @@ export const defaultStrings = {
   // Trackers, commands and the account
   TRACKER_NAME_INFO_TEMPLATE: "<div style='width: 100%; min-height: 25px;'>{name}</div>",
   PAGES_TEMPLATE: '{current}/{total}',
-  COMMAND_SENDING: (command: { getName(): string }) =>
-    fill('COMMAND_SENDING_TEMPLATE', { commandName: command.getName() }),
-  STATUS_DEVICE_ACTIVATION: (status: number) => {
+  COMMAND_SENDING: (command: { getName(): string | undefined }) =>
+    fill('COMMAND_SENDING_TEMPLATE', { commandName: command.getName() ?? '' }),
+  STATUS_DEVICE_ACTIVATION: (status: number): string | undefined => {
     const textId = ACTIVATION_TEXTS.get(status);
     return textId && Strings.get(textId);
   },
   MESSAGE_SERVICE_MAINTENANCE: (trackerName: string) =>
     fill('MESSAGE_SERVICE_MAINTENANCE_TEMPLATE', { trackerName }),
   /** Shown in a dialog of the device, which knows no markup. */
-  TRACKER_SUPPORT_RESPONSE: (message: string | number) =>
+  TRACKER_SUPPORT_RESPONSE: (message: string | number): string =>
     format(Strings.get('TRACKER_SUPPORT_RESPONSE_TEMPLATE').replace(/\s*<br\s*\/?>\s*/g, '\n'), { message }),
   INTERVAL_SHORT: formatLifetimeUnit,
   DATALIFETIME_CHANGE_WARNING: askToSavePrivacySettings,
-  PRODUCT_ABOUT_HEADER: () =>
+  PRODUCT_ABOUT_HEADER: (): string =>
     fill('PRODUCT_ABOUT_HEADER_TEMPLATE', { productName: Strings.get('PRODUCT_NAME') }),
-  PRODUCT_ABOUT: () =>
+  PRODUCT_ABOUT: (): string =>
     fill('PRODUCT_ABOUT_TEMPLATE', { productName: Strings.get('PRODUCT_NAME'), version: consts.VERSION() }),
   CALL_CENTRE_TEXT: () => fill('CALL_CENTRE_TEXT_TEMPLATE', { number: consts.PHONE_CALL_CENTER }),
 
@@ -144,5 +144,9 @@ export const defaultStrings = {
   CUSTOM_MODE: 'Custom mode',
   ...tripEventNames,
 } satisfies StringTable;
+
+declare module './Strings' {
+  interface Formats extends FormatsOf<typeof defaultStrings> {}
+}
 
 appDomain.strings = defaultStrings;

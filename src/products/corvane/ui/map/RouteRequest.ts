@@ -97,8 +97,9 @@ export class RouteRequest extends Page {
   private showRoute(route: IRoute): void {
     this.getMap().showRoute(route);
     if (route.getPoints().length) return;
-    const period = [route.getStartInterval(), route.getEndInterval()].map((time) => new Date(time));
-    appDomain.app.getUIManager().alert(Strings.get('NO_DATA'), Strings.get('ROUTE_REQUEST_INFO', ...period));
+    const [start, end] = [route.getStartInterval(), route.getEndInterval()].map((time) => new Date(time));
+    const period = Strings.get('ROUTE_REQUEST_INFO', start, end);
+    appDomain.app.getUIManager().alert(Strings.get('NO_DATA'), period);
   }
 
   override setWaiting(isWaiting: boolean): void {

@@ -8,7 +8,7 @@ import { MapMark } from './MapMark';
 
 const describe = (tracker: ITracker, address: string): string => {
   const { lat, lng } = tracker.getGeoPos()!;
-  const coords = Strings.get('GEO_COORDS', lat, lng);
+  const coords = Strings.get('GEO_COORDS', lat!, lng!);
   return fill('TRACKER_INFO_TOOLTIP_TEMPLATE', { name: tracker.getName(), address, coords });
 };
 
