@@ -11,6 +11,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
+import type { IUser } from '#core/user/IUser';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { Task } from '#core/utils/Task';
 import { type Listed, toList } from '#core/utils/toList';
@@ -36,6 +37,20 @@ interface StatusReply {
 
 type ReviewId = string | number;
 
+type Reviews = Map<string, VehicleReview>;
+
+const knownReviews = new WeakMap<IUser, Reviews>();
+
+/**
+ * Every review that a user has seen listed: the list itself goes when one of them is opened, and the manager when its
+ * user is signed in again.
+ */
+function getKnownReviews(user: IUser): Reviews {
+  const reviews = knownReviews.get(user) ?? new Map();
+  knownReviews.set(user, reviews);
+  return reviews;
+}
+
 /** The reviews of all vehicles of the account, and what one of them asks for. */
 export class VehicleReviewManager extends OwnedManager {
   static {
@@ -49,8 +64,7 @@ export class VehicleReviewManager extends OwnedManager {
   }
 
   private m_reviews = new HashTableCollection<VehicleReview>();
-  /** Every review that was ever listed: the list itself goes when one of them is opened. */
-  private readonly m_known = new Map<string, VehicleReview>();
+  private readonly m_known = getKnownReviews(appDomain.app.getUser());
   private m_checks = new HashTableCollection<VehicleReviewCheck>();
   private m_openChecks = new HashTableCollection<VehicleReviewCheck>();
   private m_photos = new HashTableCollection<VehicleReviewPhoto>();

@@ -60,6 +60,12 @@ test('requests name the contract of the review, and tell of the selected vehicle
   expect([onStatus.mock.calls.length, manager.getVehicleReviewStatus()]).toEqual([1, true]);
 });
 
+test('after a renewed sign-in it is still known whose review its user has open', () => {
+  app.reload({ createNewUser: false });
+  const renewed = app.getVehicleReviewManager();
+  expect([renewed === manager, renewed.getContractId(VAN)]).toEqual([false, '70002']);
+});
+
 test('a review in which lists are missing is open, and can be loaded', async () => {
   const body = JSON.stringify({
     technicalchecks: [{ codename: 'outside', checklist: null }],
