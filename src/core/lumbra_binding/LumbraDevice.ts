@@ -45,8 +45,11 @@ export class LumbraDevice extends OwnedManager {
     return this.m_blockImei;
   }
 
+  /** Nobody knows the ignition of a unit that was not asked yet. */
   setBlockImei(imei: string): void {
+    this.m_tag = {};
     this.m_blockImei = imei;
+    this.m_isIgnitionStarted = false;
   }
 
   getComponent(): LumbraComponent | undefined {

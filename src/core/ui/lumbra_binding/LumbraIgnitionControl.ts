@@ -1,10 +1,9 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
-import type { LumbraDevice } from '#core/lumbra_binding/LumbraDevice';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { Button } from '#core/ui/common/Button';
+import { Wait } from '#core/ui/common/Wait';
 
 /** Second step: the ignition has to be on. */
 export class LumbraIgnitionControl extends BaseUIControl {
@@ -12,8 +11,9 @@ export class LumbraIgnitionControl extends BaseUIControl {
     Classes.createClass(LumbraIgnitionControl, 'core.ui.lumbra_binding.LumbraIgnitionControl');
   }
 
-  private m_device?: LumbraDevice;
-  private m_step = new Deferred<[], []>();
+  /** From its start until it is stopped. */
+  private m_step?: Deferred<[], []>;
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -24,42 +24,35 @@ export class LumbraIgnitionControl extends BaseUIControl {
   /** Resolved when a check finds the ignition on. */
   startCheck(): Outcome<[], []> {
     this.stopCheck();
-    this.m_device = appDomain.app.getLumbraDevice();
     this.m_step = new Deferred();
     this.showState();
     return this.m_step.promise();
   }
 
   stopCheck(): void {
-    this.m_device = undefined;
+    this.m_wait.end();
+    this.m_step = undefined;
   }
 
   private check(): void {
-    const device = this.m_device;
-    if (!device) return;
     const step = this.m_step;
-    this.setChecking(true);
-    device
-      .checkIsIgnitionStarted()
-      .always(() => {
-        this.setChecking(false);
-        this.showState();
-      })
-      .done((isOn) => {
-        if (isOn && device === this.m_device) step.resolve();
-      });
+    if (!step) return;
+    this.m_wait
+      .follow(appDomain.app.getLumbraDevice().checkIsIgnitionStarted())
+      .always(() => this.showState())
+      .done((isOn) => void (isOn && step.resolve()));
   }
 
-  private setChecking(isChecking: boolean): void {
-    this.ui('tinySpinner')!.setVisible(isChecking);
-    this.ui<Button>('checkIgnitionButton')!.setDisabled(isChecking);
+  override setWaiting(isWaiting: boolean): void {
+    this.ui('tinySpinner')!.setVisible(isWaiting);
+    this.ui('checkIgnitionButton')!.setDisabled(isWaiting);
   }
 
   private showState(): void {
-    const isOn = this.m_device?.getIsIgnitionStarted();
-    const text = this.m_device ? Strings.get(isOn ? 'IGNITION_ON' : 'IGNITION_OFF') : '';
+    const isOn = this.m_step && appDomain.app.getLumbraDevice().getIsIgnitionStarted();
+    const text = this.m_step ? Strings.get(isOn ? 'IGNITION_ON' : 'IGNITION_OFF') : '';
     this.jq('ignitionStatusLabel').text(text);
-    this.jq('ignitionStatusIcon').attr('data-color', this.m_device ? (isOn ? 'green' : 'red') : 'grey');
+    this.jq('ignitionStatusIcon').attr('data-color', this.m_step ? (isOn ? 'green' : 'red') : 'grey');
   }
 }
 

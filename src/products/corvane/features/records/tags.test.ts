@@ -144,6 +144,16 @@ test('what comes late about one tag says nothing about the next', async () => {
   expect(await countChecks()).toBe(count);
 });
 
+test('nobody knows the ignition of a vehicle that was not asked yet', async () => {
+  const device = app.getLumbraDevice();
+  const answer = { body: '<root><ignition>true</ignition></root>' };
+  await commands.breakNext(service, 'IgnitionCheck.aspx', answer);
+  await device.checkIsIgnitionStarted();
+  expect(device.getIsIgnitionStarted()).toBe(true);
+  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]!);
+  expect(device.getIsIgnitionStarted()).toBe(false);
+});
+
 test('what a tag can be fixed to is asked for again after a failure', async () => {
   vi.useRealTimers();
   container.setActivePageId('dashboardPage');

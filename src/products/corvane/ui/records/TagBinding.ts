@@ -1,10 +1,10 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { Button } from '#core/ui/common/Button';
 import type { IPage, PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { PinLock } from '#core/ui/common/PinLock';
+import { Wait } from '#core/ui/common/Wait';
 import type { LumbraBindingControl } from '#core/ui/lumbra_binding/LumbraBindingControl';
 import type { LumbraChooserControl } from '#core/ui/lumbra_binding/LumbraChooserControl';
 import type { LumbraIgnitionControl } from '#core/ui/lumbra_binding/LumbraIgnitionControl';
@@ -20,8 +20,8 @@ export class TagBinding extends Page {
     Classes.createClass(TagBinding, 'products.corvane.ui.TagBinding');
   }
 
-  /** Changes with each tag that is begun. */
-  private m_visit = {};
+  /** For the service to know the tag. */
+  private readonly m_wait = new Wait(this);
   private readonly m_onPageChange = (page: IPage) => {
     if (page !== this && page.getId() !== PinLock.PAGE_PIN_ID) this.end();
   };
@@ -51,7 +51,7 @@ export class TagBinding extends Page {
   }
 
   private end(): void {
-    this.m_visit = {};
+    this.m_wait.end();
     this.ui<LumbraIgnitionControl>('ignition')!.stopCheck();
     this.ui<LumbraBindingControl>('binding')!.endBinding();
   }
@@ -67,29 +67,25 @@ export class TagBinding extends Page {
   }
 
   private register(): void {
-    const visit = this.m_visit;
-    const button = this.ui<Button>('nextButton')!;
-    button.setDisabled(true);
-    this.showSpinner();
-    this.getChooser()
-      .commit()
-      .always(() => {
-        this.hideSpinner();
-        this.updateButton();
-      })
-      .done(() => visit === this.m_visit && this.goOn(visit))
-      .fail((...failure) => appDomain.app.getUIManager().alertHttpError(...failure));
+    this.m_wait
+      .follow(this.whenHere(this.getChooser().commit()))
+      .done(() => this.checkIgnition())
+      .fail(appDomain.app.getUIManager().alertHttpError);
   }
 
-  private goOn(visit: object): void {
+  private checkIgnition(): void {
     this.show('ignition');
     this.ui<LumbraIgnitionControl>('ignition')!
       .startCheck()
       .done(() => {
-        if (visit !== this.m_visit) return;
         this.show('binding');
         this.ui<LumbraBindingControl>('binding')!.beginBinding();
       });
+  }
+
+  override setWaiting(isWaiting: boolean): void {
+    super.setWaiting(isWaiting);
+    this.updateButton();
   }
 
   private show(step: Step): void {
@@ -101,7 +97,7 @@ export class TagBinding extends Page {
   }
 
   private updateButton(): void {
-    this.ui<Button>('nextButton')!.setDisabled(!this.getChooser().getIsValid());
+    this.ui('nextButton')!.setDisabled(this.m_wait.getIsOn() || !this.getChooser().getIsValid());
   }
 
   private getChooser(): LumbraChooserControl {
