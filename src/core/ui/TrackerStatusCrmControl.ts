@@ -1,4 +1,3 @@
-import { isCancelled } from '#core/net/cancelled';
 import { Strings } from '#core/resources/Strings';
 import type { SensorCrm } from '#core/routes/crm/SensorCrm';
 import { SensorManager } from '#core/sensors/SensorManager';
@@ -9,6 +8,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
 import type { Notice } from '#core/ui/common/Notice';
+import { Wait } from '#core/ui/common/Wait';
 import type { SensorEditWithPhoto } from '#core/ui/records/SensorEditWithPhoto';
 
 /** What the sensors of the selected vehicle say now. A tap on the odometer leads to its correction. */
@@ -19,8 +19,8 @@ export class TrackerStatusCrmControl extends BaseUIControl {
 
   private m_tracker: ITracker | null = null;
   private m_filter?: (sensor: SensorCrm) => boolean;
-  /** Sensors may come later than the first answer. */
-  private readonly m_onSensorsChanged = () => this.ui('notice')!.setVisible(false);
+  private readonly m_wait = new Wait(this);
+  private readonly m_onSensorsChanged = () => this.invalidateNotice();
 
   override onCreated(): void {
     super.onCreated();
@@ -50,22 +50,27 @@ export class TrackerStatusCrmControl extends BaseUIControl {
   load(): void {
     const manager = appDomain.app.getTrackerPositionManager();
     const request = manager.startGettingPosition();
-    const sensors = manager.getTpmCrmManager().getSensors();
+    const sensors = getSensors();
     this.getList().setDataProvider(sensors, { filters: this.m_filter ? [this.m_filter] : [] });
     sensors.onCBChange(this.m_onSensorsChanged);
-    const notice = this.ui<Notice>('notice')!;
-    notice.setVisible(false);
-    this.showSpinner();
-    request
-      .always(() => this.hideSpinner())
-      .done(() => !sensors.getLength() && notice.tell(false))
-      .fail((...failure) => !isCancelled(failure) && !sensors.getLength() && notice.tell(true));
+    this.ui('notice')!.setVisible(false);
+    this.m_wait
+      .follow(request)
+      .done(() => this.invalidateNotice())
+      .fail(() => this.invalidateNotice(true));
   }
 
   close(): void {
-    const manager = appDomain.app.getTrackerPositionManager();
-    manager.stopGettingPosition();
-    manager.getTpmCrmManager().getSensors().offCBChange(this.m_onSensorsChanged);
+    this.m_wait.end();
+    appDomain.app.getTrackerPositionManager().stopGettingPosition();
+    getSensors().offCBChange(this.m_onSensorsChanged);
+  }
+
+  /** Each later answer may bring sensors, or take them away. */
+  private invalidateNotice(isFailed = false): void {
+    const notice = this.ui<Notice>('notice')!;
+    if (getSensors().getLength() || this.m_wait.getIsOn()) notice.setVisible(false);
+    else notice.tell(isFailed);
   }
 
   private openCorrection(sensor: SensorCrm): void {
@@ -76,6 +81,8 @@ export class TrackerStatusCrmControl extends BaseUIControl {
     return this.ui<List<SensorCrm>>('list')!;
   }
 }
+
+const getSensors = () => appDomain.app.getTrackerPositionManager().getTpmCrmManager().getSensors();
 
 function renderSensor(sensor: SensorCrm, $row: JQuery): void {
   const name = sensor.getSensorName();

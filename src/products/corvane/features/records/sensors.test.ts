@@ -50,7 +50,7 @@ test('the odometer is corrected with a photo, also after a failure, and for the 
   await press('OK!');
 });
 
-test('what comes after a failure takes its place; a value without a time has none', async () => {
+test('what comes after a failure takes its place, and goes again; a value without a time has none', async () => {
   container.setActivePageId('dashboardPage');
   await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]!);
@@ -64,6 +64,12 @@ test('what comes after a failure takes its place; a value without a time has non
   await expect.poll(() => rows('trackerStatusCrmControl').length).toBe(3);
   expect(notice.getVisible()).toBe(false);
   await expect.poll(() => rows('trackerCrmStatusControl')[0]?.textContent).toMatch(/^\s*Oil\s*OK\s*$/);
+
+  const body = '<root><position><lng>9.9</lng><lat>53.5</lat></position><sensors></sensors></root>';
+  await commands.breakNext(service, 'positionget.aspx', { body });
+  await app.getTrackerPositionManager().crmPositionGet();
+  await expect.poll(() => notice.getVisible()).toBe(true);
+  expect(rows('trackerStatusCrmControl')).toEqual([]);
 });
 
 test("with another vehicle the former one's values are gone, and nobody asks when the list is left", async () => {
