@@ -56,13 +56,14 @@ export class Crash extends withGetters(EMPTY, GETTERS) {
     return this.m_entry;
   }
 
-  /** Unix time, in whole seconds. */
+  /** Unix time, in whole seconds; 0 where the service doesn't know it. */
   getTime(): number {
-    return Number.parseInt(String(this.m_entry.time), 10);
+    return Number.parseInt(String(this.m_entry.time), 10) || 0;
   }
 
-  getDate(): Date {
-    return new Date(this.getTime() * 1000);
+  getDate(): Date | undefined {
+    const time = this.getTime();
+    return time ? new Date(time * 1000) : undefined;
   }
 
   getMaxAccel(): { x: number; y: number; z: number } {

@@ -61,6 +61,7 @@ export class CrashListControl extends LoadedListControl<Crash> {
   private renderCrash(crash: Crash, $row: JQuery, isFirst: boolean): void {
     const date = crash.getDate();
     const show = (id: string, text = '') => $row.find(`#${id}`).text(text).prop('hidden', !text);
+    $row.find('#date').parent().prop('hidden', !date);
     show('time', Strings.get('TIME_FORMAT_SHORT', date));
     show('date', Strings.get('DATE_FORMAT', date));
     show('speed', Strings.get('FORMAT_SPEED', crash.getSpeed()));

@@ -149,3 +149,18 @@ test('a failure that lasts is told once, and not to somebody who has left', asyn
   expect(alert).toHaveBeenCalledOnce();
   alert.mockRestore();
 });
+
+test('a crash without a time has none', async () => {
+  const crash = { crashlogid: 1, address: 'X', longitude: '1', latitude: '2', contractid: 3 };
+  await commands.breakNext(service, 'crashesget.aspx', { body: JSON.stringify({ crashes: { crash } }) });
+  getControl().load();
+  await expect.poll(() => rows().length).toBe(1);
+  expect(rows()[0]!.querySelector('#date')!.checkVisibility()).toBe(false);
+  await tap('Describe');
+  await answer('Yes');
+  await screen.getByRole('textbox', { name: 'What happened' }).fill('Nobody saw it');
+  await screen.getByRole('button', { name: 'Save' }).click();
+  const readUpdate = async () => (await asked('crashupdate.aspx')).at(-1)!.fields;
+  await expect.poll(readUpdate).toMatchObject({ description: 'Nobody saw it' });
+  expect((await readUpdate()).eventdate).toBeFalsy();
+});

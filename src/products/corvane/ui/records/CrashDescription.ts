@@ -7,6 +7,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TextArea } from '#core/ui/common/more/TextArea';
+import { toSeconds } from '#core/utils/toSeconds';
 
 /** The screen on which the driver writes what happened in a crash. */
 export class CrashDescription extends EditorPage {
@@ -22,8 +23,8 @@ export class CrashDescription extends EditorPage {
   }
 
   doFill(): void {
-    const time = Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', this.m_editor?.getTime());
-    this.ui<Label>('timeLabel')!.setText(time);
+    const time = this.m_editor?.getTime();
+    this.ui<Label>('timeLabel')!.setText(time ? Strings.get('DATE_FORMAT_FULL_WITHOUT_SECOND', time) : '');
     this.ui<Label>('addressLabel')!.setText(this.m_editor?.getAddress() ?? '');
     this.getField().setText(this.m_editor?.getCrashDesc());
   }
@@ -36,10 +37,11 @@ export class CrashDescription extends EditorPage {
     const editor = this.m_editor!;
     editor.setCrashDesc(this.getField().getText());
     editor.setCrashInfo();
+    const time = editor.getTime();
     const info = {
       ...editor.getCrashInfo(),
       crashlogid: editor.getCrashId(),
-      eventdate: Math.floor(editor.getTime()!.getTime() / 1000),
+      eventdate: time && toSeconds(time),
     };
     this.returnAfter(appDomain.app.getCrashManager().updateCrash(info), 'SUCCESS_MODIFY');
   }
