@@ -9,6 +9,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { XmlContentRecord } from '#core/utils/json2xml';
+import { toSeconds } from '#core/utils/toSeconds';
 import { WithFields } from '#core/utils/WithFields';
 import { writeLocalTime } from '#core/utils/writeLocalTime';
 
@@ -174,7 +175,7 @@ export class RefuelEditor extends WithFields(class {}, FIELDS, 'set') {
   }
 
   private getSeconds(): number {
-    return Math.floor(this.getEventDate()!.getTime() / 1000);
+    return toSeconds(this.getEventDate()!);
   }
 }
 

@@ -8,6 +8,7 @@ const getFields = (date: Date) => ({
   day: twoDigits(date.getDate()),
   month: twoDigits(date.getMonth() + 1),
   year: twoDigits(date.getFullYear() % 100),
+  fullYear: date.getFullYear(),
   hours: twoDigits(date.getHours()),
   minutes: twoDigits(date.getMinutes()),
   seconds: twoDigits(date.getSeconds()),

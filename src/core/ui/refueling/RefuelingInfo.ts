@@ -1,5 +1,6 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
 import type { Refueling } from '#core/refuel/Refueling';
+import { dateFormat } from '#core/resources/dateFormats';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
@@ -25,20 +26,18 @@ export class RefuelingInfo extends Page {
   }
 
   private fill(refueling: Refueling): void {
-    const time = refueling.getTime();
     const show = (id: string, text = '') => this.jq(id).text(text);
     show('fuelName', refueling.getFuelName());
     show('fuelAmount', refueling.getFuelAmount());
     show('fuelCostValue', refueling.getFuelCost());
     show('fuelConsumptionValue', computePrice(refueling));
-    show(
-      'fuelDateTimeValue',
-      `${Strings.get('TIME_FORMAT_SHORT', time)} ${Strings.get('DATE_FORMAT', time)}`,
-    );
+    show('fuelDateTimeValue', writeTime(refueling.getTime()));
     show('trackerNameValue', refueling.getTrackerName());
     show('addressValue', refueling.getAddress() || Strings.get('ADDRESS_NOT_DEFINED'));
   }
 }
+
+const writeTime = dateFormat('REFUELING_TIME_TEMPLATE');
 
 /** Of one unit; without an amount nothing can be said but what the service says. */
 function computePrice(refueling: Refueling): string | undefined {

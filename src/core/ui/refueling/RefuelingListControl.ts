@@ -4,12 +4,14 @@ import { Consts } from '#core/consts/Consts';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { Refueling } from '#core/refuel/Refueling';
 import type { RefuelingItem } from '#core/refuel/RefuelingItem';
+import { dateFormat } from '#core/resources/dateFormats';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { List } from '#core/ui/common/List';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { toSeconds } from '#core/utils/toSeconds';
 import { type DateRangePicker, RANGE_PICKED } from './DateRangePicker';
 import type { RefuelingInfo } from './RefuelingInfo';
 import type { RefuelingList } from './RefuelingList';
@@ -104,10 +106,9 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
   }
 
   private onRangePicked(from: Date, to: Date): void {
-    const days = [from, to].map((day) => Strings.get('DATE_FORMAT', day));
-    this.getField().setText(days.join(' - '));
+    this.getField().setText([from, to].map(writeDay).join(' - '));
     this.getField().focus();
-    this.setDateRange(Math.floor(from.getTime() / 1000), Math.floor(to.getTime() / 1000));
+    this.setDateRange(toSeconds(from), toSeconds(to));
     getManager().clearDetails();
     this.loadWithDateRange();
   }
@@ -146,6 +147,8 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
     return this.ui<DateRangePicker>('rangePicker')!;
   }
 }
+
+const writeDay = dateFormat('REFUELING_DAY_TEMPLATE');
 
 const getManager = () => appDomain.app.getRefuelingManager();
 

@@ -5,6 +5,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { System } from '#core/system/System';
 import type { IEventLog } from '#core/trackers/log/IEventLog';
+import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
 import { getIconCss, TrackerListControl } from './TrackerListControl';
 
@@ -24,7 +25,7 @@ export class TrackerEventListControl extends TrackerListControl<IEventLog> {
   /** The events of the last so many seconds. They end at the server's time: a slow phone would miss the newest. */
   override load(span = DAY): Outcome<[readonly IEventLog[]], RequestFailure> {
     // The server tells whole seconds, which were over when its answer came.
-    const end = Math.floor((System.getServerTime() || now()) / 1000) + 2;
+    const end = toSeconds(System.getServerTime() || now()) + 2;
     const events = appDomain.app.getEventLogManager().load(this.getTracker()!, end - span, end);
     return this.showLater(events, (loaded) => loaded);
   }

@@ -46,6 +46,7 @@ test('older refuellings follow, and who comes back from one finds the list as it
   await expect.poll(getPageId).toBe('refuelingInfoPage');
   const info = container.getPage<Page>('refuelingInfoPage')!;
   expect(info.jq('fuelName').text()).toBe('Super E10');
+  expect(info.jq('fuelDateTimeValue').text()).toMatch(/^\d\d:\d\d \d\d\.\d\d\.\d{4}$/);
   container.back();
   await expect.poll(getPageId).toBe('refuelingListPage');
   expect([rows().length, (await asked('refuelingsget.aspx')).length]).toEqual([before + 10, requests]);
@@ -68,6 +69,8 @@ test('a range of days loads at once, until it is cleared; a late page does not g
   await commands.repair(service);
   await expect.poll(() => late.state()).toBe('rejected');
   expect([count(), getControl().jq('rangeDateRefuelingInput').attr('filled')]).toEqual([5, 'true']);
+  const [year, month, ofMonth] = day.split('-');
+  expect(getControl().jq('rangeDateRefuelingInput').val()).toMatch(`${ofMonth}.${month}.${year} - `);
   await press('Clear');
   await expect.poll(() => rows().length).toBeGreaterThanOrEqual(10);
   expect(getControl().jq('rangeDateRefuelingInput').val()).toBe('');

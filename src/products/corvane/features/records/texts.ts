@@ -60,6 +60,8 @@ export const texts = {
   FUEL_PRICE: 'Price per litre',
   PLACE: 'Place',
   L: ' l',
+  REFUELING_DAY_TEMPLATE: '{day}.{month}.{fullYear}',
+  REFUELING_TIME_TEMPLATE: '{hours}:{minutes} {day}.{month}.{fullYear}',
   SEARCH_BY_DATE: 'Search by date',
   FROM_DAY: 'From',
   TO_DAY: 'To',
