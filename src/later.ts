@@ -1,5 +1,3 @@
-import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
-import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
 import './products/corvane/skins/styles/later.css';
 import './core/resources/defaultStrings';
 import './core/resources/imageTable';
@@ -15,8 +13,10 @@ import { ScoreReportCrmManager } from '#core/scoring/report/ScoreReportCrmManage
 import { ScoreReportManager } from '#core/scoring/report/ScoreReportManager';
 import { SensorManager } from '#core/sensors/SensorManager';
 import { appDomain } from '#core/system/appDomain';
+import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
 import { EventLogManager } from '#core/trackers/log/EventLogManager';
+import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
 import { loadFeatures } from '#products/corvane/features/loadFeatures';
 
 /** Everything behind the entrance: the application loads it while its user signs in. */

@@ -1,4 +1,5 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
+import { fromPromise } from '#core/base/fromPromise';
 import { Classes } from '#core/system/Classes';
 import { scanBarcode } from '#platform/camera';
 import { CANCELLED } from '#platform/chooseFile';
@@ -11,11 +12,7 @@ export class BarcodeScanner implements IBarcodeScanner {
   }
 
   scan(): Outcome<[BarcodeResult], [failure: unknown]> {
-    const result = new Deferred<[BarcodeResult], [failure: unknown]>();
-    scanBarcode().then(
-      (code) => void result.resolve(code),
-      (error: Error) => void result.reject(error.message === CANCELLED ? CANCELLED : error),
-    );
-    return result.promise();
+    const tellFailure = (error: Error) => Promise.reject(error.message === CANCELLED ? CANCELLED : error);
+    return fromPromise(scanBarcode().catch(tellFailure));
   }
 }

@@ -1,4 +1,5 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
+import { fromPromise } from '#core/base/fromPromise';
 import { Classes } from '#core/system/Classes';
 import { scanBarcode } from '#platform/camera';
 import type { BarcodeResult, IBarcodeScanner } from './IBarcodeScanner';
@@ -10,11 +11,7 @@ export class BarcodeScannerMW implements IBarcodeScanner {
   }
 
   scan(): Outcome<[BarcodeResult], [failure: unknown]> {
-    const result = new Deferred<[BarcodeResult], [failure: unknown]>();
-    scanBarcode().then(
-      ({ text }) => void result.resolve({ text }),
-      () => void result.resolve({ text: 'empty' }),
-    );
-    return result.promise();
+    const code = scanBarcode().catch(() => ({ text: 'empty' }));
+    return fromPromise(code.then(({ text }) => ({ text })));
   }
 }

@@ -1,4 +1,5 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
+import { fromPromise } from '#core/base/fromPromise';
 import { Consts } from '#core/consts/Consts';
 import { Classes } from '#core/system/Classes';
 import { type PictureOptions, takePicture } from '#platform/camera';
@@ -29,12 +30,8 @@ export class Camera implements ICamera {
 
   getPicture(): Outcome<[uri: string], [message: string]> {
     if (this.m_capture?.state() === 'pending') return this.m_capture;
-    const capture = new Deferred<[uri: string], [message: string]>();
-    this.m_capture = capture;
-    takePicture({ ...Camera.PHOTO_CAMERA_OPTIONS, ...this.m_options }).then(
-      (uri) => void capture.resolve(uri),
-      (error: Error) => void capture.reject(error.message),
-    );
-    return capture.promise();
+    const photo = takePicture({ ...Camera.PHOTO_CAMERA_OPTIONS, ...this.m_options });
+    this.m_capture = fromPromise(photo.catch((error: Error) => Promise.reject(error.message)));
+    return this.m_capture;
   }
 }

@@ -135,13 +135,7 @@ export abstract class BasePushManager implements IPushManager {
 
   protected doCrmRegister(): Outcome<unknown[], [code?: string | number]> {
     this.m_sessionId = this.m_user.getSessionId();
-    const data = {
-      sessionid: this.m_sessionId,
-      applicationkey: consts.APP_KEY,
-      platform: 'android',
-      uid: appDomain.app.getDeviceInfo().imei,
-      ...this.getServerFields(),
-    };
+    const data = { ...this.describe(this.m_sessionId), uid: appDomain.app.getDeviceInfo().imei };
     const registered = new Deferred<[], [code?: string | number]>();
     hvAjax(urls.PUSH_REGISTER_URL, { type: 'POST', data })
       .done(() => registered.resolve())
@@ -154,13 +148,11 @@ export abstract class BasePushManager implements IPushManager {
     const sessionid = this.m_sessionId;
     this.m_sessionId = undefined;
     if (!sessionid) return resolved();
-    const data = {
-      sessionid,
-      applicationkey: consts.APP_KEY,
-      platform: 'android',
-      ...this.getServerFields(),
-    };
-    return hvAjax(urls.PUSH_UNREGISTER_URL, { data });
+    return hvAjax(urls.PUSH_UNREGISTER_URL, { data: this.describe(sessionid) });
+  }
+
+  private describe(sessionid: string | undefined): RequestData {
+    return { sessionid, applicationkey: consts.APP_KEY, platform: 'android', ...this.getServerFields() };
   }
 
   /** The session, which the server needs to forget the phone, lasts until this request has ended. */
