@@ -75,6 +75,8 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
   private m_failedFor?: number;
   private m_refreshedFor = 0;
 
+  private readonly m_onTrackerListChanged = () => this.onTrackerListChanged();
+
   constructor() {
     super();
     WatchHelper.addWatch('getWatched', this.m_values, () => this.invalidateUpdating());
@@ -85,13 +87,13 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
     this.m_trackerManager = trackerManager ?? this.m_trackerManager;
     if (!this.m_user || !this.m_trackerManager || this.m_dfdCreated.state() !== 'pending') return;
     this.m_dfdCreated.resolve();
-    this.m_trackerManager.getTrackers().onCBChange(this.onTrackerListChanged);
-    this.whileInUse(this.m_trackerManager.checkLoaded()).done(this.onTrackerListChanged);
+    this.m_trackerManager.getTrackers().onCBChange(this.m_onTrackerListChanged);
+    this.whileInUse(this.m_trackerManager.checkLoaded()).done(this.m_onTrackerListChanged);
   }
 
   override release(): void {
     super.release();
-    this.m_trackerManager?.getTrackers().offCBChange(this.onTrackerListChanged);
+    this.m_trackerManager?.getTrackers().offCBChange(this.m_onTrackerListChanged);
     this.invalidateUpdating();
   }
 
@@ -204,7 +206,7 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
     return this.whileInUse(request);
   }
 
-  private readonly onTrackerListChanged = (): void => {
+  private onTrackerListChanged(): void {
     const trackers = this.m_trackerManager!.getTrackers().toArray();
     this.m_imeis = trackers.map((tracker) => tracker.getImei());
     this.m_descs.leaveItems(this.m_imeis);
@@ -215,7 +217,7 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
     }
     if (this.m_imeis.some((imei) => !this.m_askedImeis.has(imei))) this.m_descLoad = undefined;
     this.loadSensorsDesc();
-  };
+  }
 
   private storeDescs({ devices }: SensorsReply<{ data?: SensorDescEntry }>): void {
     this.m_failedFor = undefined;

@@ -60,19 +60,23 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
   /** The time until the statuses are derived again. */
   private m_timer = 1;
 
+  private readonly m_onUserUpdated = (_event: unknown, { data }: AccountUpdate) => this.onUserUpdated(data);
+  private readonly m_onRatesUpdated = () => this.updateTrackers();
+  private readonly m_onRoutesUpdated = (calls: ItemCall<IRoute>[]) => this.followRoutes(calls);
+
   override setParams({ user, currentRouteManager }: Parameters<ITrackerManager['setParams']>[0]): void {
     if (user && !this.m_user) this.onCreated(user);
     if (!currentRouteManager) return;
     this.m_currentRouteManager = currentRouteManager;
-    currentRouteManager.getRoutes().addItemsWatch(ROUTE_CHANGES, this.onCurrentRoutesUpdated);
+    currentRouteManager.getRoutes().addItemsWatch(ROUTE_CHANGES, this.m_onRoutesUpdated);
   }
 
   override release(): void {
     super.release();
     System.unRegister(this);
-    this.m_rateManager?.off(RateEvent.RATES_UPDATED, this.updateTrackers);
-    this.m_user?.off(UserEvent.UPDATED, this.onUserUpdated);
-    this.m_currentRouteManager?.getRoutes().removeItemsWatch(ROUTE_CHANGES, this.onCurrentRoutesUpdated);
+    this.m_rateManager?.off(RateEvent.RATES_UPDATED, this.m_onRatesUpdated);
+    this.m_user?.off(UserEvent.UPDATED, this.m_onUserUpdated);
+    this.m_currentRouteManager?.getRoutes().removeItemsWatch(ROUTE_CHANGES, this.m_onRoutesUpdated);
   }
 
   checkCreated(): Outcome<[]> {
@@ -149,20 +153,14 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
   private onCreated(user: IUser): void {
     this.m_user = user;
     this.m_rateManager = user.getRateManager();
-    this.m_rateManager.on(RateEvent.RATES_UPDATED, this.updateTrackers);
-    user.on(UserEvent.UPDATED, this.onUserUpdated);
+    this.m_rateManager.on(RateEvent.RATES_UPDATED, this.m_onRatesUpdated);
+    user.on(UserEvent.UPDATED, this.m_onUserUpdated);
     this.m_trackers.addItemsWatch(['setMonitoringEnabled'], startLiveRoutes);
     this.m_dfdCreated.resolve();
-    this.whileInUse(user.checkLoaded()).done(this.onUserUpdated);
+    this.whileInUse(user.checkLoaded()).done(this.m_onUserUpdated);
   }
 
-  private readonly onUserUpdated = (_event: unknown, { data }: AccountUpdate): void => {
-    this.loadFromData(data);
-    System.register(this);
-    this.m_dfdLoaded.resolve();
-  };
-
-  private loadFromData({ trackers }: AccountInfoReply): void {
+  private onUserUpdated({ trackers }: AccountInfoReply): void {
     changeAtOnce(this.m_trackers, () => {
       updateRecords(this.m_trackers, toList(trackers), {
         getKey: ({ imei }) => imei,
@@ -170,22 +168,24 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
       });
       this.updateTrackers();
     });
+    System.register(this);
+    this.m_dfdLoaded.resolve();
   }
 
-  private readonly updateTrackers = (): void => {
+  private updateTrackers(): void {
     const rates = this.getRateManager();
     this.m_trackers.forEach((tracker) => {
       tracker.setMonitoringBlocked(!rates.getEnabledService(tracker, ServiceIds.TRACKER_MONITORING));
       const isRouteEnabled = Boolean(rates.getEnabledService(tracker, ServiceIds.TRACKER_ROUTE));
       if (isRouteEnabled !== tracker.getRouteEnabled()) tracker.setRouteEnabled(isRouteEnabled);
     });
-  };
+  }
 
-  private readonly onCurrentRoutesUpdated = (calls: ItemCall<IRoute>[]): void => {
+  private followRoutes(calls: ItemCall<IRoute>[]): void {
     for (const route of new Set(calls.map(({ currentTarget }) => currentTarget))) {
       this.m_trackers.getItem(route.getImei() ?? '')?.setRoutePoint(route.getLastPoint());
     }
-  };
+  }
 }
 
 /** Whoever is watched moves by his live route. The manager of these works from its first call on. */
