@@ -133,8 +133,8 @@ export class MessageManager extends OwnedManager implements IMessageManager {
     const imei = this.m_tracker?.getImei();
     const fields = {
       ...(imei && { imei }),
-      ...(dateStart && { datestart: toSeconds(dateStart) }),
-      ...(dateEnd && { dateend: toSeconds(dateEnd) }),
+      ...(dateStart && { datestart: roundToSeconds(dateStart) }),
+      ...(dateEnd && { dateend: roundToSeconds(dateEnd) }),
       ...(eventTypes && { eventtypes: eventTypes.join(',') }),
       criticalunread: params.criticalUnread,
       isread: params.isRead,
@@ -291,7 +291,7 @@ const readEntries = ({ notifications }: MessagesReply) =>
 
 const getKey = ({ id }: { id: string }): string => id;
 
-const toSeconds = (date: Date): number => Math.round(date.getTime() / 1000);
+const roundToSeconds = (date: Date): number => Math.round(date.getTime() / 1000);
 
 /** The latest; of several at one time the first. */
 const findLast = (messages: IHashTableCollection<Message>): Message | undefined =>

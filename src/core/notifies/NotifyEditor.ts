@@ -8,10 +8,10 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from '#core/user/IUser';
 import { BaseEditor } from '#core/utils/BaseEditor';
+import { getTimeZone } from '#core/utils/calendar';
 import { DayUtils } from '#core/utils/DayUtils';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 import { WithFields } from '#core/utils/WithFields';
-import { now } from '#platform/clock';
 import { EMPTY_RULE } from './emptyRule';
 import type { INotify, NotifyFields } from './INotify';
 import type { INotifyEditor } from './INotifyEditor';
@@ -115,7 +115,7 @@ export class NotifyEditor extends WithFields(BaseEditor<string>, EMPTY_RULE, 'se
     return {
       notify: this.getChannels(),
       duration,
-      time_offset: -new Date(now()).getTimezoneOffset(),
+      time_offset: getTimeZone(),
       time_check: finishTime
         ? { start_time: (startTime ?? 0) * 60, finish_time: finishTime * 60 }
         : undefined,

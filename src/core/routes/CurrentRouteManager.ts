@@ -11,8 +11,8 @@ import { OrderStatus } from '#core/server/OrderStatus';
 import { Classes } from '#core/system/Classes';
 import { System } from '#core/system/System';
 import type { ITracker } from '#core/trackers/ITracker';
+import { getTimeZone } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
-import { now } from '#platform/clock';
 import { BaseRouteManager } from './BaseRouteManager';
 import type { ICurrentRouteManager } from './ICurrentRouteManager';
 import type { IRoute, RouteEntry } from './IRoute';
@@ -236,7 +236,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     const params = {
       n: method,
       format: Format.JSON,
-      timezone_offset: -new Date(now()).getTimezoneOffset(),
+      timezone_offset: getTimeZone(),
       tracker: { imei: routes.map((route) => route.getImei()!) },
       ...more,
     };

@@ -6,9 +6,9 @@ import { urls } from '#core/net/urls';
 import { Format } from '#core/server/Format';
 import { OrderStatus } from '#core/server/OrderStatus';
 import { Classes } from '#core/system/Classes';
+import { getTimeZone } from '#core/utils/calendar';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 import { type Listed, toList } from '#core/utils/toList';
-import { now } from '#platform/clock';
 import type { IRoute, RouteEntry } from './IRoute';
 import type { IRouteLoader } from './IRouteLoader';
 import { RouteStatus } from './RouteStatus';
@@ -56,7 +56,7 @@ export class RouteLoader extends Observable implements IRouteLoader {
     const params = {
       n: 'route',
       format: Format.JSON,
-      timezone_offset: -new Date(now()).getTimezoneOffset(),
+      timezone_offset: getTimeZone(),
       start_time: Math.floor(this.m_route.getStartInterval() / 1000),
       finish_time: Math.floor(this.m_route.getEndInterval() / 1000),
       tracker: { imei: this.m_route.getImei() },

@@ -5,6 +5,7 @@ import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { whileSelected } from '#core/trackers/whileSelected';
+import { beginOfDay, beginOfMonth, getTimeZone } from '#core/utils/calendar';
 import { toSeconds } from '#core/utils/toSeconds';
 import type { MileageDesc } from './MileageDesc';
 
@@ -33,7 +34,7 @@ export class MileageManager {
   loadMileagePerDay(day: Date): Outcome<[MileageDesc], RequestFailure> {
     const from = beginOfDay(day);
     const date = [day.getDate(), day.getMonth() + 1, day.getFullYear()].join('.');
-    const data = { timezone_offset: getTimezoneOffset(), date };
+    const data = { timezone_offset: getTimeZone(), date };
     return request<number>(urls.SCORING_MILEAGE_PER_DAY_URL, data).then(({ info: { mileage } }) => ({
       mileage,
       from,
@@ -58,7 +59,7 @@ export class MileageManager {
     const data = {
       time_start: toSeconds(from),
       time_end: toSeconds(to),
-      timezone_offset: getTimezoneOffset(),
+      timezone_offset: getTimeZone(),
       group_by,
     };
     const findNext = group_by === 'day' ? beginOfDay : beginOfMonth;
@@ -84,14 +85,6 @@ function request<Mileage>(url: string, fields: RequestData) {
   };
   return whileSelected(hvAjax<MileageReply<Mileage>>(url, { data, dataType: 'json' }));
 }
-
-/** In minutes, positive east of Greenwich. */
-const getTimezoneOffset = (): number => -new Date().getTimezoneOffset();
-
-const beginOfDay = (date: Date, later = 0): Date =>
-  new Date(date.getFullYear(), date.getMonth(), date.getDate() + later);
-
-const beginOfMonth = (date: Date, later = 0): Date => new Date(date.getFullYear(), date.getMonth() + later);
 
 function readTime(key: string): number {
   const [year, month, day = 1] = key.split('.').map(Number).reverse();

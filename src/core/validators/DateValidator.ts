@@ -1,8 +1,7 @@
 import { Classes } from '#core/system/Classes';
+import { beginOfDay } from '#core/utils/calendar';
 import { now } from '#platform/clock';
 import { BaseValidator } from './BaseValidator';
-
-const startOfDay = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
 /** A period that does not reach into the future and is not too long. */
 export class DateValidator extends BaseValidator<
@@ -19,8 +18,7 @@ export class DateValidator extends BaseValidator<
 
   /** `maxInterval` counts in milliseconds; with `onlyDate` the times of day don't count. */
   protected override accepts(from: Date, to: Date, maxInterval?: number, onlyDate = false): boolean {
-    const start = onlyDate ? startOfDay(from) : from.getTime();
-    const end = onlyDate ? startOfDay(to) : to.getTime();
+    const [start, end] = [from, to].map((date) => (onlyDate ? beginOfDay(date) : date).getTime());
     return start <= end && end <= now() && end - start <= (maxInterval ?? Number.POSITIVE_INFINITY);
   }
 }

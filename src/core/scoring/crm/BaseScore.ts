@@ -7,11 +7,12 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
 import { whileSelected } from '#core/trackers/whileSelected';
+import { beginOfDay, beginOfMonth } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
 import { withGetters } from '#core/utils/withGetters';
 import type { BaseScoreDetails } from './BaseScoreDetails';
 import type { TripEntry } from './readTrip';
-import { beginOfDay, beginOfMonth, sumUpTrips, type TripSum, type TripSums } from './sumUpTrips';
+import { sumUpTrips, type TripSum, type TripSums } from './sumUpTrips';
 
 type AnyTrip = BaseScoreDetails<BaseTripEvent>;
 
@@ -100,11 +101,11 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
 
   /** What the trips of a day come to, as far as they are loaded. */
   getDayDetails(date: Date): TripSum | undefined {
-    return this.m_days.get(beginOfDay(date));
+    return this.m_days.get(beginOfDay(date).getTime());
   }
 
   getMonthDetails(date: Date): TripSum | undefined {
-    return this.m_months.get(beginOfMonth(date));
+    return this.m_months.get(beginOfMonth(date).getTime());
   }
 
   protected abstract makeTrip(): Trip;

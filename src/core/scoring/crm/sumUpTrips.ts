@@ -1,3 +1,4 @@
+import { beginOfDay, beginOfMonth } from '#core/utils/calendar';
 import { BaseScoreDetails } from './BaseScoreDetails';
 
 const { DATE_FLAG_FIRST_IN_DAY, DATE_FLAG_LAST_IN_DAY, DATE_FLAG_FIRST_IN_MONTH, DATE_FLAG_LAST_IN_MONTH } =
@@ -18,17 +19,12 @@ export interface TripSum {
 /** By when the day or month began, in milliseconds. */
 export type TripSums = Map<number, TripSum>;
 
-export const beginOfDay = (date: Date): number =>
-  new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
-
-export const beginOfMonth = (date: Date): number => new Date(date.getFullYear(), date.getMonth()).getTime();
-
 /** Sums trips up, the newest of which comes first, and tells each whether it begins or ends a day or month. */
 export function sumUpTrips(trips: readonly Trip[]): { days: TripSums; months: TripSums } {
   const [days, months]: TripSums[] = [new Map(), new Map()];
   trips.forEach((trip, index) => {
-    const isApart = (begin: (date: Date) => number, other?: Trip) =>
-      !other || begin(other.getTimeStart()) !== begin(trip.getTimeStart());
+    const isApart = (begin: (date: Date) => Date, other?: Trip) =>
+      !other || begin(other.getTimeStart()).getTime() !== begin(trip.getTimeStart()).getTime();
     const [newer, older] = [trips[index - 1], trips[index + 1]];
     trip.setDateFlags(
       (isApart(beginOfDay, older) ? DATE_FLAG_FIRST_IN_DAY : 0) |
@@ -42,10 +38,10 @@ export function sumUpTrips(trips: readonly Trip[]): { days: TripSums; months: Tr
   return { days, months };
 }
 
-function add(sums: TripSums, begin: number, trip: Trip): void {
-  const { mileage, duration } = sums.get(begin) ?? { mileage: 0, duration: 0 };
-  sums.set(begin, {
-    date: new Date(begin),
+function add(sums: TripSums, date: Date, trip: Trip): void {
+  const { mileage, duration } = sums.get(date.getTime()) ?? { mileage: 0, duration: 0 };
+  sums.set(date.getTime(), {
+    date,
     mileage: mileage + trip.getMileage(),
     duration: duration + Number(trip.getDuration() ?? 0),
   });

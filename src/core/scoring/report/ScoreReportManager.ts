@@ -9,6 +9,7 @@ import { System } from '#core/system/System';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { OwnedManager } from '#core/user/OwnedManager';
+import { toSeconds } from '#core/utils/toSeconds';
 import { ScoreReport, type VehicleReportReply } from './ScoreReport';
 
 /** Loads how a vehicle was driven, over all its time or lately. */
@@ -44,7 +45,7 @@ export class ScoreReportManager extends OwnedManager {
 }
 
 function writeSpan(seconds: number) {
-  const end = Math.floor(System.getEnd() / 1000);
+  const end = toSeconds(System.getEnd());
   const write = (time: number): string => new Date(1000 * time).toISOString();
   return { time_since: write(end - seconds), time_till: write(end) };
 }

@@ -8,6 +8,7 @@ import { saveEvent } from '#core/self_tracking/saveEvent';
 import type { Point3D } from '#core/self_tracking/sensors/ISensor';
 import { findExceeded } from '#core/self_tracking/thresholds';
 import { Classes } from '#core/system/Classes';
+import { toSeconds } from '#core/utils/toSeconds';
 import { after, type Timer } from '#platform/clock';
 import { AccEvent, type SensorSet } from './AccEvent';
 import { AccEventProps } from './AccEventProps';
@@ -150,7 +151,7 @@ export class AccEventCollector {
 }
 
 const describe = (event: AccEvent): AccEventLogLine => ({
-  timestamp: Math.floor(event.getTimestamp().getTime() / 1000),
+  timestamp: toSeconds(event.getTimestamp()),
   axisType: event.getAxisType(),
   axisValue: event.getAxisValue(),
   avgVal: event.getAccAvgVal(),

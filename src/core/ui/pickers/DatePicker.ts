@@ -2,6 +2,7 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { List } from '#core/ui/common/List';
+import { beginOfDay } from '#core/utils/calendar';
 import { DateUtils } from '#core/utils/DateUtils';
 import { now } from '#platform/clock';
 import { BaseDatePicker, copyDate } from './BaseDatePicker';
@@ -74,13 +75,10 @@ export class DatePicker extends BaseDatePicker {
   }
 }
 
-const startOfDay = (date: Date, daysBack: number): Date =>
-  new Date(date.getFullYear(), date.getMonth(), date.getDate() - daysBack);
-
 /** Every calendar day once, however many hours it has. */
 function listDays(from: Date, to: Date): DayRecord[] {
   const days: DayRecord[] = [];
-  for (let day = startOfDay(to, 0); day >= from; day = startOfDay(to, days.length)) {
+  for (let day = beginOfDay(to); day >= from; day = beginOfDay(to, -days.length)) {
     days.push({ val: day.getTime() });
   }
   return days;

@@ -1,0 +1,11 @@
+import { now } from '#platform/clock';
+
+/** When a calendar day begins, on this phone, or one so many days later. */
+export const beginOfDay = (date: Date, later = 0): Date =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate() + later);
+
+export const beginOfMonth = (date: Date, later = 0): Date =>
+  new Date(date.getFullYear(), date.getMonth() + later);
+
+/** In minutes, positive east of Greenwich. */
+export const getTimeZone = (): number => -new Date(now()).getTimezoneOffset();
