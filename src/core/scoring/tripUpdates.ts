@@ -1,6 +1,7 @@
 import { hvAjax, type RequestData } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
+import { writeTripType } from './tripTypes';
 
 /**
  * What a user can change of a trip. The service knows the same fields by different names, which depend on what
@@ -16,11 +17,6 @@ export interface TripChange {
   isBusiness: boolean;
   sessionId: string | undefined;
 }
-
-const BUSINESS = '0';
-const PRIVATE = '1';
-
-const toType = (isBusiness: boolean) => (isBusiness ? BUSINESS : PRIVATE);
 
 const getSessionId = () => appDomain.app.getUser().getSessionId();
 
@@ -47,7 +43,7 @@ export const sendTripType = (
     contractId: trip.getContractId(),
     trip_id: trip.getTripId(),
     name: trip.getComment(),
-    trip_type: toType(isBusiness),
+    trip_type: writeTripType(isBusiness),
   });
 
 export const updateTrip = (trip: Changed, { name, isBusiness, sessionId }: TripChange) =>
@@ -55,7 +51,7 @@ export const updateTrip = (trip: Changed, { name, isBusiness, sessionId }: TripC
     sessionid: sessionId,
     contractid: getContractId(),
     trip_id: trip.getTripId(),
-    trip_type: toType(isBusiness),
+    trip_type: writeTripType(isBusiness),
     comment: name,
   });
 
@@ -65,5 +61,5 @@ export const saveTrip = (trip: Changed, { name, isBusiness, sessionId }: TripCha
     ext_crm_id: getContractId(),
     name,
     trip_id: trip.getTripId(),
-    trip_type: toType(isBusiness),
+    trip_type: writeTripType(isBusiness),
   });

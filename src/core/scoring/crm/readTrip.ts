@@ -1,5 +1,6 @@
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { TripEventEntry } from '#core/scoring/BaseTripEvent';
+import { readTripType } from '#core/scoring/tripTypes';
 import { type Flag, isTrue } from '#core/utils/isTrue';
 import { type Listed, toList } from '#core/utils/toList';
 import { countEvents } from './countEvents';
@@ -50,12 +51,9 @@ export interface TripEntry {
   trip_events?: Listed<TripEventEntry>;
 }
 
-const BUSINESS = 1;
-const PRIVATE = 0;
-
 /** All that is known of a trip, in the form in which the application works with it. */
 export function readTrip(entry: TripEntry) {
-  const { position_start: start, position_end: end, trip_type = 1, editable = true, mileage = 0 } = entry;
+  const { position_start: start, position_end: end, editable = true, mileage = 0 } = entry;
   const timeStart = new Date(entry.time_start * 1000);
   return {
     ...entry,
@@ -68,7 +66,7 @@ export function readTrip(entry: TripEntry) {
     startPoint: new GeoPoint(Number(start.lon), Number(start.lat)),
     endPoint: new GeoPoint(Number(end.lon), Number(end.lat)),
     kilometres: mileage / 1000,
-    type: Number(trip_type) ? PRIVATE : BUSINESS,
+    type: readTripType(entry.trip_type),
     editable: isTrue(editable),
   };
 }

@@ -9,8 +9,6 @@ import { TextValidator } from '#core/validators/TextValidator';
 /** The service keeps fewer letters of a name. */
 const MAX_LENGTH = 1024;
 
-const BUSINESS = 1;
-
 /** The form for a trip's name, and whether it was a business trip. */
 export class TripDetailsEditorControl extends BaseValidatable(BaseUIControl) {
   static {
@@ -46,7 +44,7 @@ export class TripDetailsEditorControl extends BaseValidatable(BaseUIControl) {
   /** Shows the trip as it is, without what was edited and not saved. */
   fill(): void {
     this.getField().setText(this.m_trip?.getComment());
-    this.getCheckbox().setSelected(this.m_trip?.getTripType() === BUSINESS);
+    this.getCheckbox().setSelected(Boolean(this.m_trip?.getTripType()));
     this.validate();
   }
 
