@@ -145,7 +145,7 @@ test('a manager that was released hears of nothing more', async () => {
   manager.on(RateEvent.RATES_UPDATED, onUpdated);
   const load = manager.loadFull();
   manager.release();
-  expect(await readFailure(load)).toEqual([]);
+  expect(await readFailure(load)).toEqual([-1, 'cancelled']);
   await account.user.load();
   expect(onUpdated).not.toHaveBeenCalled();
 });

@@ -71,6 +71,7 @@ export class RateManager extends OwnedManager implements IRateManager {
   /** The full data that are on their way are too old already. */
   private m_isOvertaken = false;
 
+  private readonly m_shareDescriptors = shareAnswer(() => this.loadDescriptors());
   private readonly m_onTrackersChanged = () => this.setInvalidate();
   private readonly m_onTrackersBlocked = () => this.setInvalidate(true);
   private readonly m_onUserUpdated = (_event: unknown, { data }: AccountUpdate) => {
@@ -161,7 +162,7 @@ export class RateManager extends OwnedManager implements IRateManager {
   }
 
   loadFull(): Change {
-    return this.loadDescriptors().then(() => this.loadRates());
+    return this.m_shareDescriptors().then(() => this.loadRates());
   }
 
   /** A compact reply comes with the account; it tells neither prices nor counters. */
@@ -205,13 +206,12 @@ export class RateManager extends OwnedManager implements IRateManager {
     this.m_trackerRates.leaveItems(listed);
   }
 
-  private readonly loadDescriptors = shareAnswer(() => {
-    const data = { sessionid: this.m_user?.getSessionId() };
-    return hvAjax<CatalogueReply>(accountUrls.RATES_DESCS_URL, { data }).then(({ rate, service }) => {
+  private loadDescriptors(): Outcome<[], RequestFailure> {
+    return this.askService<CatalogueReply>(accountUrls.RATES_DESCS_URL).then(({ rate, service }) => {
       fill(this.m_rateDescriptors, rate, () => new RateDescriptor());
       fill(this.m_serviceDescriptors, service, () => new ServiceDescriptor());
     });
-  });
+  }
 
   private loadRates(): Outcome<[], []> {
     if (this.m_isStale && !this.m_isFullLoading && !this.getIsReleased()) {
@@ -226,10 +226,7 @@ export class RateManager extends OwnedManager implements IRateManager {
     this.m_isFullLoading = true;
     this.m_isStale = false;
     this.m_isOvertaken = false;
-    const request = hvAjax<RatesReply>(accountUrls.RATES_URL, {
-      data: { sessionid: this.m_user?.getSessionId() },
-    });
-    this.whileInUse(request)
+    this.askService<RatesReply>(accountUrls.RATES_URL)
       .then((reply) => this.onRatesAnswered(reply))
       .fail(() => {
         if (!this.getIsReleased()) this.onRatesAnswered();

@@ -5,6 +5,7 @@ import { urls } from '#core/net/urls';
 import { hideTrip } from '#core/scoring/tripUpdates';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
@@ -28,9 +29,7 @@ export class ScoreManager extends OwnedManager {
   }
 
   getOrCreateScore(tracker: ITracker): Score {
-    const score = this.getScore(tracker.getImei()) ?? new Score(tracker);
-    this.m_scores.addItem(tracker.getImei(), score);
-    return score;
+    return getOrAdd(this.m_scores, tracker.getImei(), () => new Score(tracker));
   }
 
   /** Loads what all trips of a vehicle come to, with its latest ones. */

@@ -6,7 +6,6 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { Images } from '#core/resources/Images';
 import { Classes } from '#core/system/Classes';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
-import type { IUser } from '#core/user/IUser';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import type { CommandEntry, ICommand } from './user/ICommand';
@@ -17,11 +16,6 @@ export interface CommandsReply<Entry = CommandEntry> {
 
 interface AllCommandsReply {
   tracker?: Listed<CommandsReply & { imei: string }>;
-}
-
-interface Peers {
-  user?: IUser;
-  trackerManager?: ITrackerManager;
 }
 
 /** The commands that the service lets somebody send to each of the user's trackers, as a list for each. */
@@ -39,11 +33,9 @@ export abstract class BaseCommandManager<Commands> extends OwnedManager {
 
   protected m_commands = new HashTableCollection<Commands>();
   private readonly m_dfdLoaded = new Deferred<[], RequestFailure>();
-  private m_user?: IUser;
   private m_trackerManager?: ITrackerManager;
 
-  override setParams({ user = this.m_user, trackerManager = this.m_trackerManager }: Peers): void {
-    this.m_user = user;
+  override setParams({ trackerManager = this.m_trackerManager }: { trackerManager?: ITrackerManager }): void {
     this.m_trackerManager = trackerManager;
   }
 

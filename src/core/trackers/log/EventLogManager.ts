@@ -6,7 +6,6 @@ import { urls } from '#core/net/urls';
 import { Images } from '#core/resources/Images';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
-import type { IUser } from '#core/user/IUser';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import { EventLog, type EventLogEntry } from './EventLog';
@@ -24,11 +23,6 @@ export class EventLogManager extends OwnedManager implements IEventLogManager {
   }
 
   private readonly m_eventLogs = new HashTableCollection<IEventLog[]>();
-  private m_user?: IUser;
-
-  override setParams({ user = this.m_user }: { user?: IUser }): void {
-    this.m_user = user;
-  }
 
   getCollection(): IHashTableCollection<IEventLog[]> {
     return this.m_eventLogs;
