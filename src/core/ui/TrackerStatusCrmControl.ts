@@ -1,3 +1,4 @@
+import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import type { SensorCrm } from '#core/routes/crm/SensorCrm';
 import { SensorManager } from '#core/sensors/SensorManager';
@@ -57,7 +58,7 @@ export class TrackerStatusCrmControl extends BaseUIControl {
     this.m_wait
       .follow(request)
       .done(() => this.invalidateNotice())
-      .fail(() => this.invalidateNotice(true));
+      .fail((...failure) => this.invalidateNotice(failure));
   }
 
   close(): void {
@@ -67,10 +68,10 @@ export class TrackerStatusCrmControl extends BaseUIControl {
   }
 
   /** Each later answer may bring sensors, or take them away. */
-  private invalidateNotice(isFailed = false): void {
+  private invalidateNotice(failure?: RequestFailure): void {
     const notice = this.ui<Notice>('notice')!;
     if (getSensors().getLength() || this.m_wait.getIsOn()) notice.setVisible(false);
-    else notice.tell(isFailed);
+    else notice.tell(failure);
   }
 
   private openCorrection(sensor: SensorCrm): void {

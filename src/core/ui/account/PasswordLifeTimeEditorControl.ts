@@ -57,8 +57,8 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
     const load = this.m_wait
       .follow(manager.loadPrivacySettings())
       .done((settings) => this.show(settings))
-      .fail(() => {
-        if (!this.m_settings) this.ui<Notice>('notice')!.tell(true);
+      .fail((...failure) => {
+        if (!this.m_settings) this.ui<Notice>('notice')!.tell(failure);
       });
     this.whenHere(load).fail(app.getUIManager().alertHttpError);
   }

@@ -48,7 +48,7 @@ export class RateChooserControl extends BaseUIControl {
     const enabled = manager.getEnabledRate(this.m_tracker);
     const others = manager.getRates(this.m_tracker)?.filter((rate) => rate !== enabled) ?? [];
     this.getList().setDataProvider(others);
-    if (this.m_tracker && !others.length) this.ui<Notice>('notice')!.tell(false);
+    if (this.m_tracker && !others.length) this.ui<Notice>('notice')!.tell();
     else this.ui('notice')!.setVisible(false);
   }
 

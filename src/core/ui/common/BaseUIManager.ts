@@ -18,6 +18,7 @@ import { getWindowSize, onOrientationChange } from '#platform/screen';
 import { hideSplash } from '#platform/splashScreen';
 import type { BaseUIControl } from './BaseUIControl';
 import { UIEvents } from './events/UIEvents';
+import { explainFailure } from './explainFailure';
 import { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import type { IPopupWindow } from './IPopupWindow';
@@ -230,9 +231,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     this.startNotificationTimeout();
     if (!this.isErrorDisplayed) return;
     this.isErrorDisplayed = false;
-    const isConnection = kind === 'httpError';
-    const other: string = defaultText || Strings.get('ERROR_MESSAGE');
-    this.alert(isConnection ? Strings.get('INTERNET_ERROR') : other, Strings.get('ERROR'));
+    this.alert(explainFailure([undefined, kind], defaultText), Strings.get('ERROR'));
   };
 
   /** Some time after any of a row of errors the next one is told again. */

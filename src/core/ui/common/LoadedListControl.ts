@@ -71,15 +71,15 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
     const load = this.m_wait
       .follow(request)
       .done((...answer) => this.show(getItems(...answer)))
-      .fail(() => this.invalidateNotice(!this.m_items?.length, true));
+      .fail((...failure) => this.invalidateNotice(!this.m_items?.length, failure));
     // Who has left the page is not told of a load that fails.
     this.whenHere(load).fail((...failure) => this.tellFailure(failure));
     return request;
   }
 
-  private invalidateNotice(isEmpty: boolean, isFailed = false): void {
+  private invalidateNotice(isEmpty: boolean, failure?: RequestFailure): void {
     const notice = this.ui<Notice>(this.m_noticeId);
-    if (isEmpty) notice?.tell(isFailed);
+    if (isEmpty) notice?.tell(failure);
     else notice?.setVisible(false);
   }
 }

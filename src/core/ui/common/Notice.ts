@@ -2,10 +2,11 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Label } from '#core/ui/common/Label';
+import { explainFailure } from './explainFailure';
 
 /**
- * In the place of a list without rows: that there is nothing, or that it could not be loaded. Then there is a
- * "retryButton". `data-empty-id` and `data-failed-id` name its words.
+ * In the place of a list without rows: that there is nothing, or why it could not be loaded. Then there is a
+ * "retryButton". `data-empty-id` and `data-failed-id` name its words, the latter where the connection is not to blame.
  */
 export class Notice extends BaseUIControl {
   static {
@@ -14,11 +15,14 @@ export class Notice extends BaseUIControl {
 
   protected override m_visible = false;
   protected m_emptyId = 'NO_DATA';
-  protected m_failedId = 'ERROR_MESSAGE';
+  protected m_failedId = '';
 
-  tell(isFailed: boolean): void {
-    this.ui<Label>('text')!.setText(Strings.get(isFailed ? this.m_failedId : this.m_emptyId));
-    this.ui('retryButton')!.setVisible(isFailed);
+  tell(failure?: readonly unknown[]): void {
+    const text = failure
+      ? explainFailure(failure, Strings.get(this.m_failedId))
+      : Strings.get(this.m_emptyId);
+    this.ui<Label>('text')!.setText(text);
+    this.ui('retryButton')!.setVisible(Boolean(failure));
     this.setVisible(true);
   }
 }

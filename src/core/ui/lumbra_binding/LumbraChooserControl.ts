@@ -59,9 +59,9 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
         this.hideSpinner();
         this.fill();
       })
-      .done((components) => void (components.length || notice.tell(false)))
+      .done((components) => void (components.length || notice.tell()))
       .fail((...failure) => {
-        if (!getDevice().getAllComponents().length) notice.tell(true);
+        if (!getDevice().getAllComponents().length) notice.tell(failure);
         appDomain.app.getUIManager().alertHttpError(...failure);
       });
   }

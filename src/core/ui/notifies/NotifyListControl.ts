@@ -36,7 +36,7 @@ export class NotifyListControl extends BaseUIControl {
       .load()
       .always(() => this.hideSpinner())
       .done(() => this.show(manager))
-      .fail(() => manager === this.m_notifyManager && this.tellIfEmpty(true));
+      .fail((...failure) => manager === this.m_notifyManager && this.tellIfEmpty(failure));
     // Who has left the page is not told of a load that fails.
     this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
     return load;
@@ -53,8 +53,8 @@ export class NotifyListControl extends BaseUIControl {
     this.tellIfEmpty();
   }
 
-  private tellIfEmpty(isFailed = false): void {
-    if (!this.m_notifyManager!.getCollection().getLength()) this.ui<Notice>('notice')!.tell(isFailed);
+  private tellIfEmpty(failure?: RequestFailure): void {
+    if (!this.m_notifyManager!.getCollection().getLength()) this.ui<Notice>('notice')!.tell(failure);
   }
 }
 

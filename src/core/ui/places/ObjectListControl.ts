@@ -89,13 +89,13 @@ export class ObjectListControl<T extends Named = Named> extends BaseUIControl {
     notice?.setVisible(false);
     this.m_wait.follow(manager.checkLoaded()).done(() => {
       this.getList().setDataProvider(manager.getCollection(), { sort, filters: [isSaved] });
-      if (!manager.getCollection().getLength()) notice?.tell(false);
+      if (!manager.getCollection().getLength()) notice?.tell();
     });
     if (!this.m_wait.getIsOn()) return;
     // The first load may have failed.
-    manager.load?.().fail(() => {
+    manager.load?.().fail((...failure) => {
       this.m_wait.end();
-      notice?.tell(true);
+      notice?.tell(failure);
     });
   }
 }

@@ -65,13 +65,13 @@ export class VehicleReview extends Page {
       .done(() => {
         const [checks, photos] = [manager.getVehicleReviewChecksList(), manager.getVehicleReviewPhotosList()];
         const isEmpty = !checks.getLength() && !photos.getLength();
-        if (isEmpty) this.getNotice().tell(false);
+        if (isEmpty) this.getNotice().tell();
         else this.getControl().load(checks, photos);
         this.jq('damages').prop('hidden', isEmpty);
       })
       .fail((...failure) => {
         this.clear();
-        this.getNotice().tell(true);
+        this.getNotice().tell(failure);
         tellFailure(failure, 'SOMETHING_WENT_WRONG');
       });
   }

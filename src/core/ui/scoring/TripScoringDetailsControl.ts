@@ -140,7 +140,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
     this.m_wait
       .follow(this.getMap().load())
       .done(() => this.draw(trip))
-      .fail(() => notice.tell(true));
+      .fail(() => notice.tell([]));
   }
 
   /** Whoever comes back from another page finds the map as he left it. */

@@ -91,17 +91,17 @@ export abstract class PagedListControl<T> extends BaseUIControl {
         const isFull = this.getLoadedCount() >= offset + count;
         if (isFull && !this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
       })
-      .fail(() => {
+      .fail((...failure) => {
         this.m_isAtEnd ||= !this.m_goesOnAfterFailure;
-        this.tellIfEmpty(true);
+        this.tellIfEmpty(failure);
       });
     // Who has left the page is not told of a load that fails.
     this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
     return request;
   }
 
-  private tellIfEmpty(isFailed = false): void {
-    if (!this.getItems().getLength()) this.ui<Notice>('notice')!.tell(isFailed);
+  private tellIfEmpty(failure?: RequestFailure): void {
+    if (!this.getItems().getLength()) this.ui<Notice>('notice')!.tell(failure);
   }
 
   private getScroll(): Scroll {

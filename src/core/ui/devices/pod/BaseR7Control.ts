@@ -77,6 +77,6 @@ export abstract class BaseR7Control extends BaseUIControl {
     const notice = this.ui<Notice>('bleNotSupportedContainer')!;
     this.ui('mainContainer')!.setVisible(isSupported);
     if (isSupported) notice.setVisible(false);
-    else notice.tell(isFailed);
+    else notice.tell(isFailed ? [] : undefined);
   }
 }

@@ -40,7 +40,7 @@ export class AccEventChartControl extends BaseUIControl {
       .then(({ EventChart }) => this.build(EventChart))
       .catch((error) => {
         Log.warn(`No chart: ${error.message}`, this.shortClassName);
-        this.findNotice().tell(true);
+        this.findNotice().tell([]);
       })
       .finally(() => {
         this.m_isLoading = false;

@@ -175,7 +175,7 @@ export class Map extends Page {
       .load()
       .always(() => map.hideSpinner())
       .done(() => this.start())
-      .fail(() => notice.tell(true));
+      .fail(() => notice.tell([]));
   }
 
   /** The map stands. The user may have left meanwhile, or come back. */

@@ -162,7 +162,7 @@ test('an empty history says so, and one that could not be loaded can be asked fo
   await openPage('mainMenuPage');
   await commands.breakEvery(running.service, GET, { status: 500 });
   await openPage('historyMessageListPage');
-  await expect.poll(readNotice).toMatch('unavailable');
+  await expect.poll(readNotice).toMatch('Connection error');
   await tap('OK!');
   await commands.repair(running.service);
   await write({});

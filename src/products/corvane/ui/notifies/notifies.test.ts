@@ -104,7 +104,7 @@ test('a notice leaves no name out, and nobody is told that his zone is gone with
   await press(getPage().ui('addButton'));
   await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
   await choose('typeList', 1);
-  await expect.poll(() => readTexts('text')).toContain('Error while processing!');
+  await expect.poll(() => readTexts('text')).toContain('Connection error. Check the network settings.');
   await commands.repair(service);
   await press(getPage().ui('zoneListControl')!.ui('retryButton'));
   await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Harbour');

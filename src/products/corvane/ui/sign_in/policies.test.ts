@@ -120,7 +120,7 @@ test('a tap on a policy opens it and ticks nothing', async () => {
 });
 
 test.each([
-  ['that fail to load', { status: 500 }, true, 'Failed to load the policies!'],
+  ['that fail to load', { status: 500 }, true, 'Connection error. Check the network settings.'],
   ['of which the server knows none', { body: '{"policies":[]}' }, false, 'No data'],
 ])('policies %s can be asked for again', async (_, fault, isFailure, told) => {
   await commands.breakNext(running.service, 'policies.aspx', fault);

@@ -140,7 +140,7 @@ test('a list that can not be loaded says so, and is asked for again', async () =
   await tap('OK!');
   await tap('Try again');
   await expect.poll(() => readRows('trackerEventListPage').length).toBeGreaterThan(2);
-  await expect.element(screen.getByText('Failed to load the list of event history!')).not.toBeVisible();
+  await expect.element(screen.getByText('Connection error. Check the network settings.')).not.toBeVisible();
 });
 
 test('an event leads to its place on the map, if it has one', async () => {
