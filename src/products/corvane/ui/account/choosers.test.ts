@@ -5,7 +5,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { RateChooserControl } from '#core/ui/choosers/RateChooserControl';
 import type { RateInfoControl } from '#core/ui/choosers/RateInfoControl';
 import { UIFactory } from '#core/ui/common/UIFactory';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 let estate: ITracker;
@@ -65,6 +65,7 @@ test('a vehicle changes to another of its tariffs when its user says so', async 
   chooser.setTracker(van);
   expect([readRows(), $('#shown #notice').is(':visible')]).toEqual([[], true]);
   chooser.setTracker(estate);
+  await settle();
   expect(readRows()).toEqual(['Complete']);
   const ask = () => tap('button', 'Complete');
   ask();
