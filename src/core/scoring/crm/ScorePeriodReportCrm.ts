@@ -118,10 +118,10 @@ function compare([current, previous]: PeriodEntry[]): Figures {
   return figures;
 }
 
-/** Without a period its sums are 0, but there is no score. */
+/** A sum that isn't told, or whose period isn't there, is 0; a score then is none. */
 function readFigure(entry: PeriodEntry | undefined, field: string): number | undefined {
-  if (!entry) return /^(score|speed)/.test(field) ? undefined : 0;
-  const value = Number(Reflect.get(entry, field));
+  const value = Number(entry && Reflect.get(entry, field));
+  if (Number.isNaN(value)) return /^(score|speed)/.test(field) ? undefined : 0;
   if (field === 'id') return value;
   return HVMath.iround(/^(mileage|idling)/.test(field) ? value / 1000 : value);
 }

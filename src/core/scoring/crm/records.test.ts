@@ -114,6 +114,7 @@ test('a report compares the newest period with the one before', () => {
 test('without a period before there is nothing to compare with', () => {
   const report = new ScorePeriodReportCrm();
   report.loadFromData({ periods: { id: 3, time_start: 30, score: 0 } });
-  expect([report.getCurScore(), report.getPrevScore(), report.getPrevTrips()]).toEqual([0, undefined, 0]);
+  const figures = [report.getCurScore(), report.getCurTrips(), report.getPrevScore(), report.getPrevTrips()];
+  expect(figures).toEqual([0, 0, undefined, 0]);
   expect([report.getMinScore(), report.getMaxScore()]).toEqual([0, undefined]);
 });

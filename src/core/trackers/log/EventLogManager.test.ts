@@ -31,10 +31,12 @@ test('the newest event comes first, those of one second as the server has them',
   await answer(
     { name: 'a', time: '1700000000' },
     { name: 'b', time: '1700000001' },
+    { name: 'never' },
     { name: 'c', time: '1700000000' },
+    { name: 'd', time: '1700000002' },
   );
   const events = await manager.load(tracker, 1, 2);
-  expect(events.map((event) => event.getName())).toEqual(['b', 'a', 'c']);
+  expect(events.map((event) => event.getName())).toEqual(['d', 'b', 'a', 'c', 'never']);
   expect(manager.getCollection().getItem(tracker.getImei())).toBe(events);
 });
 

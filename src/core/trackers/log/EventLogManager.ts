@@ -34,7 +34,7 @@ export class EventLogManager extends OwnedManager implements IEventLogManager {
     return this.askService<EventsReply>(urls.EVENTS_LOG_URL, fields).then(({ events }) => {
       const newestFirst: IEventLog[] = toList(events?.event)
         .map(makeEvent)
-        .sort((a, b) => b.getTime() - a.getTime());
+        .sort((a, b) => (b.getTime() || 0) - (a.getTime() || 0));
       this.m_eventLogs.addItem(imei, newestFirst);
       return newestFirst;
     });
