@@ -8,6 +8,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { Button } from '#core/ui/common/Button';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
 
 const SHOWN = ['PrivacyMode'];
@@ -74,7 +75,7 @@ export class ModesListControl extends TrackerListControl<Mode> {
       .sendStatusCommand(mode.getCodeName()!, isOn, tracker)
       .always(() => this.m_underWay.delete(mode))
       .done(() => this.m_switched.set(mode, !isOn))
-      .fail((...failure) => this.tellFailure(failure))
+      .fail((...failure) => tellReason(failure, this.getParentPage()))
       .always(() => this.getList().invalidateData([mode]));
   }
 }

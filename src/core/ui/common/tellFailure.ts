@@ -2,9 +2,25 @@ import { isCancelled } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
+import { explainFailure } from './explainFailure';
+import type { IPage } from './IPage';
 
-/** Tells the user that a request has failed. Nobody hears of one that ended with its user. */
-export function tellFailure(failure: readonly unknown[], textId = 'ERROR_MESSAGE'): void {
-  if (!isCancelled(failure as unknown as RequestFailure))
-    appDomain.app.getUIManager().alert(Strings.get(textId), Strings.get('ERROR'));
+/**
+ * Tells the user that a request has failed. Who has gone elsewhere since he began it on a page reads which one that
+ * was. Nobody hears of a request that ended with its user.
+ */
+export function tellFailure(failure: readonly unknown[], textId = 'ERROR_MESSAGE', page?: IPage): void {
+  tell(failure, Strings.get(textId), page);
+}
+
+/** The same with the reason, where that may help him. */
+export function tellReason(failure: readonly unknown[], page?: IPage): void {
+  tell(failure, explainFailure(failure), page);
+}
+
+function tell(failure: readonly unknown[], text: string, page?: IPage): void {
+  if (isCancelled(failure as unknown as RequestFailure)) return;
+  const hasLeft = page && !page.getPageContainer()?.isStaying(page);
+  const title = hasLeft && (page.getTitle() || page.get$Dom().find('h1').text());
+  appDomain.app.getUIManager().alert(text, title || Strings.get('ERROR'));
 }

@@ -114,7 +114,7 @@ export class CrashListControl extends LoadedListControl<Crash> {
         this.hideSpinner();
       })
       .done(() => uiManager.alert(Strings.get('CRASH_CONFIRMED_SUCCESS'), Strings.get('SUCCESS')))
-      .fail((...failure) => tellFailure(failure));
+      .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
   }
 
   private onUpdateButtonClick(crash: Crash): void {

@@ -3,6 +3,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { PARKING_UPDATED, ParkingManager } from './ParkingManager';
 
 /** Switches the parking guard of the selected vehicle. It follows its state while its page is open. */
@@ -55,7 +56,7 @@ export class ParkingControl extends BaseUIControl {
     this.showState();
     this.m_manager
       .setIsParking(isParking)
-      .fail((...failure) => appDomain.app.getUIManager().alertHttpError(...failure))
+      .fail((...failure) => tellReason(failure, this.getParentPage()))
       .always(() => {
         this.m_isSwitching = false;
         this.showState();

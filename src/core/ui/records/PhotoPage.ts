@@ -1,6 +1,6 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFactory';
-import type { Upload } from '#core/net/ResServer';
+import type { Upload, UploadFailure } from '#core/net/ResServer';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
@@ -61,7 +61,7 @@ export abstract class PhotoPage extends Page {
   /** The photo has arrived, and its user is still on the page. */
   protected abstract onSent(): void;
 
-  protected abstract tellFailure(): void;
+  protected abstract tellFailure(failure: UploadFailure): void;
 
   private takePhoto(): void {
     this.m_isCapturing = true;
@@ -100,8 +100,8 @@ export abstract class PhotoPage extends Page {
   private sendPhoto(): void {
     if (!this.m_photo || this.m_sending.getIsOn()) return;
     const user = appDomain.app.getUser();
-    this.m_upload = this.upload(this.m_photo).fail(() => {
-      if (user === appDomain.app.getUser()) this.tellFailure();
+    this.m_upload = this.upload(this.m_photo).fail((...failure) => {
+      if (user === appDomain.app.getUser()) this.tellFailure(failure);
     });
     this.m_sending.follow(this.whenHere(this.m_upload)).done(() => {
       this.setPhoto();

@@ -106,7 +106,7 @@ export class VehicleReview extends Page {
       .getVehicleReviewManager()
       .vehicleReviewComplete(reviewId)
       .always(() => this.hideSpinner())
-      .fail((...failure) => tellFailure(failure, 'SOMETHING_WENT_WRONG'));
+      .fail((...failure) => tellFailure(failure, 'SOMETHING_WENT_WRONG', this));
     this.whenHere(this.m_completion).done(() => this.goToPage('reviewListPage'));
   }
 

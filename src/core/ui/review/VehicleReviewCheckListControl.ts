@@ -7,6 +7,7 @@ import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import type { IVehicleReview } from './VehicleReview';
 
@@ -57,7 +58,7 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
     const sending = app
       .getVehicleReviewManager()
       .technicalControlChecksSet(this.m_reviewId, answers)
-      .fail(app.getUIManager().alertHttpError);
+      .fail((...failure) => tellReason(failure, this.getParentPage()));
     this.m_sending.follow(this.whenHere(sending)).done(goOn);
   }
 }

@@ -133,7 +133,7 @@ export class VehicleReviewMultiplePhoto extends Page {
     };
     photos.send(update).fail((...failure) => {
       update();
-      tellFailure(failure);
+      tellFailure(failure, undefined, this);
     });
     this.waitForPhotos();
     update();

@@ -1,11 +1,12 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
-import { ResServer, type Upload } from '#core/net/ResServer';
+import { ResServer, type Upload, type UploadFailure } from '#core/net/ResServer';
 import { urls } from '#core/net/urls';
 import type { VehicleReviewPhotoListItem } from '#core/review/VehicleReviewPhotoListItem';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { PhotoPage } from '#core/ui/records/PhotoPage';
 import type { IVehicleReview } from './VehicleReview';
 
@@ -63,8 +64,8 @@ export class VehicleReviewSinglePhoto extends PhotoPage {
     this.goToPage('vehicleReviewPage');
   }
 
-  protected override tellFailure(): void {
-    appDomain.app.getUIManager().alertHttpError();
+  protected override tellFailure(failure: UploadFailure): void {
+    tellFailure(failure, undefined, this);
   }
 
   private getReviewPage(): IVehicleReview {

@@ -1,4 +1,4 @@
-import { appDomain } from '#core/system/appDomain';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { pause } from '#core/utils/pause';
 import type { BaseSensorEditorControl } from './BaseSensorEditorControl';
 
@@ -27,7 +27,7 @@ export function saveSensor(editor: BaseSensorEditorControl, delay = 0): void {
     .then(() => pause(delay))
     .done(() => end(SAVED))
     .fail((...failure) => {
-      appDomain.app.getUIManager().alertHttpError(...failure);
+      tellReason(failure, page);
       end(SAVING_FAILED);
     });
   page?.whenHere(saved).done(() => {

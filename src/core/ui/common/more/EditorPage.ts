@@ -56,7 +56,7 @@ export abstract class EditorPage extends Page {
   /** Resolved when all servers know of it. Whoever has signed out by then hears nothing. */
   protected followSave(save: Save): Save {
     return whileSignedIn(save)
-      .fail((...failure) => tellFailure(failure))
+      .fail((...failure) => tellFailure(failure, undefined, this))
       .then(() => whileSignedIn(pause(this.m_spreadingTime)));
   }
 

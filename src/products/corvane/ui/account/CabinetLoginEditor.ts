@@ -13,6 +13,8 @@ export class CabinetLoginEditor extends EditorPage {
     Classes.createClass(CabinetLoginEditor, 'products.corvane.ui.CabinetLoginEditor');
   }
 
+  protected override m_titleId = 'CABINET';
+
   override doActivate(move: PageMove): Outcome {
     if (!this.isReturn(move)) this.getControl().fill();
     return super.doActivate(move);

@@ -10,6 +10,8 @@ export class CabinetTrackerEditor extends EditorPage {
     Classes.createClass(CabinetTrackerEditor, 'products.corvane.ui.CabinetTrackerEditor');
   }
 
+  protected override m_titleId = 'TRACKER_NAME';
+
   override doActivate(move: PageMove): Outcome {
     const control = this.getControl();
     if (!control.getTracker()) return rejected();

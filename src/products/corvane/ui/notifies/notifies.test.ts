@@ -240,6 +240,21 @@ test('who opens another rule before the first is saved can save that too', async
   expect((await readStored())[1]).toMatchObject({ duration: 540 });
 });
 
+test('who has gone elsewhere is told what could not be saved', async () => {
+  const save = new Deferred<[string], RequestFailure>();
+  vi.spyOn(NotifyEditor.prototype, 'commit').mockReturnValue(save.promise());
+  await press(getPage().ui('addButton'));
+  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await choose('typeList', 2);
+  await expect.poll(canSave).toBe(true);
+  await press(getPage().ui('saveButton'));
+  await open('optionsPage');
+  save.reject(undefined, 'error', 5);
+  expect($('dialog h2').text()).toBe('New alert');
+  document.querySelector('dialog')!.close();
+  vi.restoreAllMocks();
+});
+
 test('nobody reads on the pages what the last user wanted to be told', async () => {
   const readPages = () => {
     const pages = $('#notifyListPage, #notifyDetailsPage');

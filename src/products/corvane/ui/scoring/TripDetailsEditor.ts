@@ -14,6 +14,8 @@ export class TripDetailsEditor extends EditorPage {
     Classes.createClass(TripDetailsEditor, 'products.corvane.ui.TripDetailsEditor');
   }
 
+  protected override m_titleId = 'TRIP_NAME';
+
   /** Whoever opens the page hands the trip over first. */
   setTrip(trip: ScoreDetailsCrm): void {
     this.getControl().setTrip(trip);

@@ -53,7 +53,7 @@ export class Support extends Page {
       .done(({ supportrequestid }) =>
         uiManager.alert(Strings.get('TRACKER_SUPPORT_RESPONSE', supportrequestid), Strings.get('ATTENTION')),
       )
-      .fail((...failure) => tellFailure(failure));
+      .fail((...failure) => tellFailure(failure, undefined, this));
   }
 
   private getField(id: string): BaseTextField {
