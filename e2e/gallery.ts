@@ -1,4 +1,5 @@
 import $ from 'jquery';
+import { resolved } from '#core/base/Deferred';
 import { RefuelEditor } from '#core/refuel/RefuelEditor';
 import { Route } from '#core/routes/Route';
 import { RoutePoint } from '#core/routes/RoutePoint';
@@ -87,6 +88,10 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const value = sensorManager.getLastTrackerSensorValue(imei, 'ServiceMaintenance')!;
     getPages().getPage<SensorPage>('sensorManagementPage')!.setSensorValue(value);
   },
+  // It ends by telling so, over whatever page is open then.
+  trackerActivationPage: async () => {
+    appDomain.app.getUIManager().alert = () => resolved();
+  },
   vehicleReviewPage: prepareReview,
   vehicleReviewCheckListPage: prepareReview,
   vehicleReviewSinglePhotoPage: prepareReview,
@@ -141,7 +146,7 @@ const gallery = {
     const [later] = $<HTMLTemplateElement>('#pageContainer > template').get();
     const elements = [...$('#pageContainer').children().get(), ...Array.from(later?.content.children ?? [])];
     const ids = elements.map(({ id }) => id).filter((id) => getPages().getPage(id));
-    // These keep a signed-in user from going on, or answer when he is elsewhere, so they come last.
+    // These keep a signed-in user from going on, or silence what other pages tell, so they come last.
     const isLast = (id: string) => Number(/^(rpSet|trackerActivation)/.test(id));
     return ids.sort((a, b) => isLast(a) - isLast(b));
   },
