@@ -126,7 +126,8 @@ test('a trip tells when and where it ended, its figures, and what happened', asy
     pill.getAttribute('data-color'),
   );
   expect(colours).toEqual(['green', 'red', 'yellow', null, null]);
-  const levels = [...find('.halvern-Plates').children].map((plate) => plate.getAttribute('data-color'));
+  const plates = [...find('.halvern-Plates').querySelectorAll('[data-color]')];
+  const levels = plates.map((plate) => plate.getAttribute('data-color'));
   expect(levels).toEqual(['0', '2', '0', '3', '0']);
 });
 
