@@ -48,7 +48,8 @@ test('a command is read, sent, and found among the events', async () => {
   await expect.element(screen.getByText('The siren sounds until you switch it off.')).toBeVisible();
   await tap('Send');
   await expect.poll(getPageId).toBe('trackerEventListPage');
-  await expect.poll(() => readRows('trackerEventListPage')[0]).toBe('Siren switched on');
+  // The vehicle drives, and may have been switched off a moment ago.
+  await expect.poll(() => readRows('trackerEventListPage').slice(0, 2)).toContain('Siren switched on');
 });
 
 test('a tap too many on a command does not send it', async () => {
