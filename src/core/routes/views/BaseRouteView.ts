@@ -71,6 +71,11 @@ export abstract class BaseRouteView extends Observable implements IGoogleRouteVi
     return this.m_route;
   }
 
+  /** What is drawn stays. */
+  setRoute(route: IRoute): void {
+    this.m_route = route;
+  }
+
   getBounds(): GeoBounds | null {
     return findBounds(this.m_path);
   }

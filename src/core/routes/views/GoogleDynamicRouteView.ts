@@ -23,8 +23,13 @@ export class GoogleDynamicRouteView extends BaseRouteView {
     Consts.copyTo(GoogleDynamicRouteView);
   }
 
+  /** Which route is drawn. */
+  private m_drawn?: IRoute;
   private readonly m_onSetPoints = () => this.redraw();
-  private readonly m_onAddPoints = ({ args: [points] }: CallDesc) => this.add(points as IRoutePoint[]);
+  private readonly m_onAddPoints = ({ args: [points] }: CallDesc) => {
+    if (this.m_drawn === this.m_route) this.add(points as IRoutePoint[]);
+    else this.redraw();
+  };
 
   constructor(route: IRoute, map: IGeoMap) {
     super(route, map, {
@@ -36,17 +41,33 @@ export class GoogleDynamicRouteView extends BaseRouteView {
       markersZIndex: GoogleDynamicRouteView.GOOGLE_DYNAMIC_ROUTE_MARKERS_Z_INDEX,
     });
     this.redraw();
+    this.follow(route);
+  }
+
+  override remove(): void {
+    this.leave(this.m_route);
+    super.remove();
+  }
+
+  /** The new route is drawn as soon as it changes. */
+  override setRoute(route: IRoute): void {
+    this.leave(this.m_route);
+    super.setRoute(route);
+    this.follow(route);
+  }
+
+  private follow(route: IRoute): void {
     WatchHelper.addWatch('setPoints', route, this.m_onSetPoints);
     WatchHelper.addWatch('addPoints', route, this.m_onAddPoints);
   }
 
-  override remove(): void {
-    WatchHelper.removeWatch('setPoints', this.m_route, this.m_onSetPoints);
-    WatchHelper.removeWatch('addPoints', this.m_route, this.m_onAddPoints);
-    super.remove();
+  private leave(route: IRoute): void {
+    WatchHelper.removeWatch('setPoints', route, this.m_onSetPoints);
+    WatchHelper.removeWatch('addPoints', route, this.m_onAddPoints);
   }
 
   private redraw(): void {
+    this.m_drawn = this.m_route;
     this.cut(0);
     this.drawRun(this.m_route.getPoints());
   }

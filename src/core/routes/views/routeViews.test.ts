@@ -93,6 +93,18 @@ test.each([
   expect(markers()).toEqual([]);
 });
 
+test('a view can be given another route, which is drawn with its next change', () => {
+  route.setPoints(points([M, M]));
+  const view = new GoogleDynamicRouteView(route, map);
+  const other = new Route();
+  other.setPoints(points([M, M], 5));
+  view.setRoute(other);
+  route.addPoints(points([M], 3));
+  expect([line, view.getRoute()]).toEqual([[1, 2], other]);
+  other.addPoints(points([M], 7));
+  expect(line).toEqual([5, 6, 7]);
+});
+
 test('a tap on a mark tells how long the vehicle has stood there, and closes what another mark told', async () => {
   System.setServerTime(60_000 * 30);
   route.setPoints(points([M, PB, P, M, SB, S]));
