@@ -29,9 +29,10 @@ const FRAME = 50;
 const SLOWDOWN = 4;
 
 const RUNS = 9;
-/** Milliseconds until a drag, and a zoom, have come to their end. */
+/** Milliseconds until a drag, a zoom and a glide have come to their end. */
 const PAN_TIME = 150;
 const ZOOM_TIME = 400;
+const MOVE_TIME = 1200;
 
 const CENTER = { lat: 53.55, lng: 9.96 };
 
@@ -99,6 +100,28 @@ async function measureBest(milliseconds: number, begin: (run: number) => void): 
   return Math.min(...times);
 }
 
+/** Milliseconds in which nothing else gets a turn while all vehicles drive on; the best of several times. */
+async function measureMoves(vehicles: ITrackerManager): Promise<number> {
+  const times: number[] = [];
+  for (let run = 0; run < RUNS; run++) {
+    const done = new Deferred();
+    let [last, longest] = [performance.now(), 0];
+    const end = last + MOVE_TIME;
+    const next = () => {
+      const now = performance.now();
+      longest = Math.max(longest, now - last);
+      last = now;
+      if (now < end) afterFrame(next);
+      else done.resolve();
+    };
+    next();
+    setTimeout(() => drive(vehicles, run));
+    await done;
+    times.push(longest);
+  }
+  return Math.min(...times);
+}
+
 /** A finger goes over the map by so many pixels. */
 function drag(screen: HTMLElement, way: number): void {
   const touch = (type: string, x: number) =>
@@ -115,6 +138,15 @@ function drag(screen: HTMLElement, way: number): void {
     } else touch('mouseup', way);
   };
   next();
+}
+
+/** What the service tells of all vehicles at once, as a rule every twenty seconds. */
+function drive(vehicles: ITrackerManager, run: number): void {
+  vehicles.getTrackers().forEach((tracker, index) => {
+    const { lat, lng } = spread(index, VEHICLES);
+    const place = { lat: lat + 0.0005 * (run % 2), lng };
+    tracker.setRoutePoint(Object.assign(new RoutePoint(), place, { angle: 90 * run }));
+  });
 }
 
 function showAll(zones: IZoneManager, vehicles: ITrackerManager): LeafletMap {
@@ -141,6 +173,7 @@ export async function measure(): Promise<Figure[]> {
   });
   const panned = await measureBest(PAN_TIME, (run) => drag(map.getDiv(), run % 2 ? 200 : -200));
   const buttons = map.getDiv().querySelectorAll<HTMLElement>('.leaflet-bar a');
+  const moved = await measureMoves(vehicles);
   const zoomed = await measureBest(ZOOM_TIME, (run) => buttons[run % 2].click());
   const what = `${ZONES} zones of ${CORNERS} corners and ${VEHICLES} vehicles`;
   const frame = `any frame of a phone that is ${SLOWDOWN} times slower`;
@@ -152,6 +185,7 @@ export async function measure(): Promise<Figure[]> {
       yardstickName: 'a second on such a phone',
     },
     { name: `${what}, panned`, time: panned, yardstick: FRAME, yardstickName: frame },
+    { name: `${what}, all of which drive on`, time: moved, yardstick: FRAME, yardstickName: frame },
     { name: `${what}, zoomed`, time: zoomed, yardstick: FRAME, yardstickName: frame },
   ].map(({ time, ...figure }) => ({ ...figure, value: time * SLOWDOWN, unit: 'ms' }));
 }

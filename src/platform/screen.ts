@@ -21,7 +21,9 @@ export const getWindowSize = (): { width: number; height: number } => ({
 /** The whole screen, whatever part of it the application has. */
 export const getScreenSize = (): { width: number; height: number } => window.screen;
 
-export const prefersLessMotion = (): boolean => window.matchMedia('(prefers-reduced-motion: reduce)').matches;
+const lessMotion = window.matchMedia('(prefers-reduced-motion: reduce)');
+
+export const prefersLessMotion = (): boolean => lessMotion.matches;
 
 let lock: Promise<WakeLockSentinel | undefined> | undefined;
 let stopRenewing: (() => void) | undefined;

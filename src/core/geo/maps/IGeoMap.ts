@@ -19,7 +19,8 @@ export interface GeoMapOptions {
 
 /**
  * A map, whoever draws it. It tells of "dragstart" and "zoom_changed" when it begins to move and of "idle"
- * when it stands, of "resize", and of a "click" with the place. Moves by the program are done at once.
+ * when it stands, of "resize", and of a "click" with the place. Moves by the program are done at once, though the eye
+ * may see them on their way.
  */
 export interface IGeoMap extends Observable, TypedMap {
   getDiv(): HTMLElement;
@@ -64,8 +65,10 @@ export interface MarkerOptions {
  * "dragstart", of "drag" with the place where it is now, and of "dragend".
  */
 export interface IMapMarker extends Observable {
-  /** A marker without a place can't be seen. */
-  setPosition(place?: LatLng | null): void;
+  /** A marker without a place can't be seen. One that glides is seen on its way, though it is there at once. */
+  setPosition(place?: LatLng | null, isGliding?: boolean): void;
+  /** Turns a round picture to where it is heading, in degrees clockwise from north; none stands. Not every map can. */
+  pointTo?(heading?: number): void;
   setIcon(icon: ImageFields | DiscIcon): void;
   setVisible(visible: boolean): void;
   /** Opens a bubble above the picture, which moves with it. Others stay open. `content` is markup. */

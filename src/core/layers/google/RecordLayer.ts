@@ -1,6 +1,7 @@
 import $ from 'jquery';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
+import { glide } from '#core/geo/maps/glide';
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
 import { Clearing } from '#core/layers/Clearing';
 import type { IView } from '#core/layers/IView';
@@ -25,7 +26,7 @@ export interface RecordViewOptions<R> {
 export interface ViewsLayer {
   redraw(): void;
   takeRoom(pixel: Point): boolean;
-  place(view: HTMLElement, pixel: Point | undefined): void;
+  place(view: HTMLElement, pixel: Point | undefined, last?: Point): void;
 }
 
 /** A layer with one view for each record of its manager. A record keeps its view as long as it is there. */
@@ -40,6 +41,8 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
   /** The elements of views that can't be seen. */
   private readonly m_store = $('<div hidden>').appendTo(this.m_$container)[0];
   private m_clearing?: Clearing;
+  /** The way back of each view that has moved since it was drawn last. */
+  private readonly m_moves = new Map<Element, Pick<Point, 'x' | 'y'>>();
   private readonly m_onRecordsChanged = () => this.updateViews();
 
   protected abstract getRecords(manager: M): IHashTableCollection<R>;
@@ -73,12 +76,13 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
 
   /**
    * Puts a view's element at a pixel. Without one it goes where the browser needs not look at it: hundreds that
-   * nobody sees would still slow down each move of the map.
+   * nobody sees would still slow down each move of the map. One that has moved is seen on its way from the last one.
    */
-  place(view: HTMLElement, pixel: Point | undefined): void {
+  place(view: HTMLElement, pixel: Point | undefined, last?: Point): void {
     const parent = pixel ? this.m_$container[0] : this.m_store;
     if (view.parentElement !== parent) parent.append(view);
     if (pixel) Object.assign(view.style, { left: `${pixel.x}px`, top: `${pixel.y}px` });
+    if (pixel && last) this.m_moves.set(view, { x: last.x - pixel.x, y: last.y - pixel.y });
   }
 
   protected override draw(isZooming = false): void {
@@ -89,7 +93,10 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
     const [projection, views] = [this.m_overlay?.getProjection(), this.m_views.toArray()];
     this.m_clearing = projection && new Clearing(this.m_map!, projection, views.length);
     for (const view of views) view.draw();
-    this.m_$container.attr('data-crowded', String(Boolean(this.m_clearing?.getIsCrowded())));
+    const isCrowded = Boolean(this.m_clearing?.getIsCrowded());
+    this.m_$container.attr('data-crowded', String(isCrowded));
+    if (!isCrowded) for (const [view, way] of this.m_moves) glide(view, way);
+    this.m_moves.clear();
     if (!isZooming) this.showNames();
   }
 

@@ -31,6 +31,10 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
     m_marker.on({ move: this.m_follow, remove: this.m_onClose });
   }
 
+  getElement(): HTMLElement | undefined {
+    return this.m_popup.getElement();
+  }
+
   setContent(content: string): void {
     this.m_popup.setContent(content);
   }

@@ -1,5 +1,6 @@
 import {
   Control,
+  DomUtil,
   Map as Leaflet,
   type LeafletKeyboardEvent,
   type LeafletMouseEvent,
@@ -12,6 +13,7 @@ import './leafletMap.css';
 import { Observable } from '#core/base/Observable';
 import type { GeoBounds } from '#core/geo/IGeoObject';
 import { isDrawing } from '#core/geo/maps/drawing';
+import { glide } from '#core/geo/maps/glide';
 import type { TileSource } from '#core/geo/maps/google/IMapType';
 import type {
   GeoMapOptions,
@@ -192,8 +194,12 @@ export class LeafletMap extends Observable implements IGeoMap {
 
   /** An animated move would still be under way when the next one counts on it. */
   private show(center: LatLng, zoom: number): void {
+    const pane = this.m_map.getPane('mapPane')!;
+    const isNear = zoom === this.getZoom() && this.m_map.getBounds().contains(center);
+    const last = DomUtil.getPosition(pane);
     this.m_map.setView(center, zoom, { animate: false });
     this.m_center = center;
+    if (isNear) glide(pane, last.subtract(DomUtil.getPosition(pane)));
   }
 
   private whenStill(move: () => void): void {

@@ -1,4 +1,5 @@
 import {
+  type DivIcon,
   type Map as Leaflet,
   type LeafletEvent,
   type LeafletKeyboardEvent,
@@ -7,7 +8,9 @@ import {
   Point,
 } from 'leaflet';
 import { Observable } from '#core/base/Observable';
+import { glide } from '#core/geo/maps/glide';
 import type { DiscIcon, IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
+import { pointTo } from '#core/geo/maps/pointTo';
 import type { ImageFields } from '#core/resources/IImageDesc';
 import { createIcon } from './createIcon';
 import { LeafletInfoWindow } from './LeafletInfoWindow';
@@ -31,6 +34,8 @@ export class LeafletMarker extends Observable implements IMapMarker {
   private readonly m_marker: Marker;
   private m_hasPosition = false;
   private m_visible: boolean;
+  /** What was opened last, and may be closed by now. */
+  private m_info?: LeafletInfoWindow;
 
   constructor(
     private readonly m_map: Leaflet,
@@ -55,10 +60,16 @@ export class LeafletMarker extends Observable implements IMapMarker {
     this.setPosition(position);
   }
 
-  setPosition(place?: LatLng | null): void {
+  setPosition(place?: LatLng | null, isGliding = false): void {
+    const last = this.m_hasPosition ? this.m_marker.getLatLng() : undefined;
     this.m_hasPosition = Boolean(place);
     if (place) this.m_marker.setLatLng(place);
     this.update();
+    if (isGliding && place && last) this.glideFrom(last);
+  }
+
+  pointTo(heading?: number): void {
+    pointTo((this.m_marker.options.icon as DivIcon).options.html as HTMLElement, heading);
   }
 
   setIcon(icon: ImageFields | DiscIcon): void {
@@ -71,7 +82,8 @@ export class LeafletMarker extends Observable implements IMapMarker {
   }
 
   openInfo(content: string): IInfoWindow {
-    return new LeafletInfoWindow(this.m_map, this.m_marker, content);
+    this.m_info = new LeafletInfoWindow(this.m_map, this.m_marker, content);
+    return this.m_info;
   }
 
   remove(): void {
@@ -93,6 +105,13 @@ export class LeafletMarker extends Observable implements IMapMarker {
     this.dragTo(this.m_map.layerPointToLatLng(pixel));
     this.trigger('dragend');
     this.m_map.panInside(this.m_marker.getLatLng(), { padding: PADDING, animate: false });
+  }
+
+  /** What it tells goes along. */
+  private glideFrom(last: LeafletLatLng): void {
+    const [from, to] = [last, this.m_marker.getLatLng()].map((place) => this.m_map.latLngToLayerPoint(place));
+    for (const element of [this.m_marker.getElement(), this.m_info?.getElement()])
+      glide(element, from.subtract(to));
   }
 
   private dragTo(place: LeafletLatLng): void {

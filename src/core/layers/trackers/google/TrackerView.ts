@@ -1,10 +1,14 @@
-import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
+import type { IGeoMap, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
+import { pointTo } from '#core/geo/maps/pointTo';
 import { BaseView } from '#core/layers/BaseView';
 import type { ViewsLayer } from '#core/layers/google/RecordLayer';
 import { keepInView } from '#core/layers/keepInView';
+import type { GeoPoint } from '#core/math/GeoPoint';
+import type { Point } from '#core/math/Point';
 import type { IImageDesc } from '#core/resources/IImageDesc';
 import { Images } from '#core/resources/Images';
 import { Classes } from '#core/system/Classes';
+import { findHeading } from '#core/trackers/findHeading';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 
@@ -22,6 +26,8 @@ export class TrackerView extends BaseView(BaseUIControl) {
   /** There is none before the view is seen for the first time. */
   private m_icon?: IImageDesc;
   private m_isWatching = false;
+  /** Since it was seen last. */
+  private m_hasMoved = false;
 
   override remove(): void {
     this.setWatching(false);
@@ -50,16 +56,28 @@ export class TrackerView extends BaseView(BaseUIControl) {
   }
 
   draw(): void {
-    const place = this.getDataModel().getGeoPos();
-    const projection = this.m_overlay.getProjection();
-    const pixel = projection && place?.isValid() ? projection.fromLatLngToDivPixel(place) : undefined;
+    const [element] = this.m_$dom;
+    const pixel = this.findPixel(this.getDataModel().getGeoPos());
     const isShown = pixel && (this.m_layer.takeRoom(pixel) || this.m_isSelected);
     if (isShown && !this.m_icon) this.updateInfo();
-    this.m_layer.place(this.m_$dom[0], isShown && this.m_icon ? pixel : undefined);
+    if (!isShown || !this.m_icon) {
+      this.m_layer.place(element, undefined);
+      return;
+    }
+    this.m_layer.place(element, pixel, this.m_hasMoved ? this.findPixel(this.m_prevPos) : undefined);
+    if (this.m_hasMoved) pointTo(element.firstElementChild!, findHeading(this.getDataModel()));
+    this.m_hasMoved = false;
   }
 
   invalidatePos(): void {
+    this.m_hasMoved = true;
     this.m_layer.redraw();
+  }
+
+  private findPixel(place?: GeoPoint | null): Point | undefined {
+    return place?.isValid()
+      ? this.m_overlay.getProjection()?.fromLatLngToDivPixel(place as LatLng)
+      : undefined;
   }
 
   protected override updateInfo(): void {

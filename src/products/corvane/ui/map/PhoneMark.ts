@@ -29,7 +29,7 @@ export class PhoneMark extends GeoObject {
   private moveTo({ lat, lng }: IGeoLocationPoint): void {
     const place = new GeoPoint(Number(lng), Number(lat));
     if (!place.isValid()) return;
-    this.m_marker.setPosition(place);
+    this.m_marker.setPosition(place, true);
     this.setPos(place);
   }
 }

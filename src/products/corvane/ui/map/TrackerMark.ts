@@ -3,6 +3,7 @@ import type { IMapMarker } from '#core/geo/maps/IGeoMap';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
 import { fill } from '#core/resources/templates';
+import { findHeading } from '#core/trackers/findHeading';
 import type { ITracker } from '#core/trackers/ITracker';
 import { MapMark } from './MapMark';
 
@@ -16,7 +17,8 @@ const describe = (tracker: ITracker, address: string): string => {
 export class TrackerMark extends MapMark {
   private readonly m_onMove = () => {
     const place = this.m_tracker.getGeoPos();
-    this.m_marker.setPosition(place?.isValid() ? place : null);
+    this.m_marker.setPosition(place?.isValid() ? place : null, true);
+    this.m_marker.pointTo?.(findHeading(this.m_tracker));
     this.updateInfo();
   };
 
