@@ -3,6 +3,7 @@ import { IUpdatable } from '#core/base/IUpdatable';
 import { IManager } from '#core/managers/IManager';
 import { appDomain } from './appDomain';
 import { Classes } from './Classes';
+import './mixedClasses';
 import { create } from './create';
 
 class Base {

@@ -16,7 +16,7 @@ export interface Interface<T = unknown> {
 }
 
 type Members = Record<string, unknown>;
-type Operation = ((this: unknown, ...args: unknown[]) => unknown) & { isAbstract?: true; isMixed?: true };
+type Operation = ((this: unknown, ...args: unknown[]) => unknown) & { isAbstract?: true };
 
 interface Named {
   shortClassName: string;
@@ -141,56 +141,6 @@ export class Classes {
   static getInterfaceMethodNames(type: unknown): string[] | undefined {
     if (!isInterface(type)) return undefined;
     return Object.keys(type.prototype);
-  }
-
-  /** A class whose instances are set up by each of its mix-ins in turn. */
-  static createMixedClass(setUp: ((...args: unknown[]) => void) | undefined, fullName: string): AnyClass {
-    class Mixed {
-      static readonly mixins: AnyClass[] = [];
-
-      constructor(...args: unknown[]) {
-        setUp?.apply(this, args);
-        for (const mixin of Mixed.mixins) Object.assign(this, Reflect.construct(mixin, args));
-      }
-    }
-    Object.assign(Mixed.prototype, { isMixed: true, mixins: Mixed.mixins });
-    return Classes.createClass(Mixed, fullName);
-  }
-
-  static mixin(mixed: AnyClass, mixinClass: AnyClass): void {
-    Classes.inherit(mixed, mixinClass);
-    (table(mixed).mixins as AnyClass[]).push(mixinClass);
-  }
-
-  static createMixedMethods(mixed: AnyClass, names?: string[]): void {
-    for (const name of names ?? []) {
-      const callAll: Operation = function (...args) {
-        for (const mixin of (this as { mixins: AnyClass[] }).mixins) {
-          (table(mixin)[name] as Operation).apply(this, args);
-        }
-      };
-      callAll.isMixed = true;
-      table(mixed)[name] = callAll;
-    }
-  }
-
-  /** Makes a class of a generic one for the parameters in `<…>`, a list of JSON members. */
-  static instantiateGeneric<T extends object>(
-    generic: (new (...args: never[]) => T) & { instantiate(created: AnyClass<T>): void },
-    params: string,
-  ): new (
-    ...args: unknown[]
-  ) => T {
-    Debug.assert(
-      params.startsWith('<') && params.endsWith('>'),
-      'instantiateGeneric: parameters stand in <>',
-    );
-    const Base = generic as unknown as new (...args: unknown[]) => object;
-    const created = class extends Base {} as unknown as new (...args: unknown[]) => T;
-    Classes.createClass(created, (generic as unknown as Named).className, params);
-    table(created).genericParams = JSON.parse(`{${params.slice(1, -1)}}`);
-    generic.instantiate(created);
-    return created;
   }
 }
 
