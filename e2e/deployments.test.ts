@@ -12,13 +12,18 @@ function deploy(): string {
   return site;
 }
 
-/** As another build leaves it: the start page, its script and the one with the map have changed. */
+const findAsset = (site: string, name: RegExp): string =>
+  readdirSync(join(site, 'assets')).find((file) => name.test(file))!;
+
+/** As another build leaves it: all parts have other names. */
 function deployAnew(site: string): void {
-  const rename = (text: string) => text.replace(/\b(index|LeafletMap)-(?=[\w-]+\.js)/g, '$1-2');
-  const assets = readdirSync(join(site, 'assets')).map((name) => join('assets', name));
-  for (const name of ['index.html', ...assets.filter((name) => name.endsWith('.js'))]) {
+  const rename = (text: string) => text.replace(/-(?=[\w-]{8}\.(js|css|woff2)\b)/g, '-2');
+  for (const name of [
+    'index.html',
+    ...readdirSync(join(site, 'assets')).map((name) => join('assets', name)),
+  ]) {
     const path = join(site, name);
-    writeFileSync(path, rename(readFileSync(path, 'utf8')));
+    if (!name.endsWith('.woff2')) writeFileSync(path, rename(readFileSync(path, 'utf8')));
     renameSync(path, join(site, rename(name)));
   }
 }
@@ -37,6 +42,46 @@ test('who has the last version open when a new one comes can open his map', asyn
   await phone.enterPin();
   await phone.tap('Map');
   await phone.page.getByTitle('Silver estate').waitFor();
+});
+
+test('who asks again for a part that was gone gets the new version as soon as it is there', async () => {
+  const site = deploy();
+  const { phone } = await startJourney(site);
+  await phone.open();
+  await phone.signIn('paul.lind');
+  const map = join(site, 'assets', findAsset(site, /^LeafletMap-.*js/));
+  renameSync(map, `${map}.old`);
+  await phone.tap('Map');
+  await phone.sees('Enter PIN');
+  await phone.enterPin();
+  await phone.tap('Map');
+  await phone.sees('Connection error. Check the network settings.');
+  renameSync(`${map}.old`, map);
+  deployAnew(site);
+  await phone.tap('Try again');
+  await phone.sees('Enter PIN');
+});
+
+test('who asks for his map while the server is being looked after stays where he is', async () => {
+  const { phone, service } = await startJourney();
+  await phone.open();
+  await phone.signIn('paul.lind');
+  await phone.sees('Messages');
+  for (const ending of ['.js', '.css']) service.faults.every(ending, { status: 503 });
+  await phone.tap('Map');
+  await phone.sees('Connection error. Check the network settings.');
+  service.faults.clear();
+  await phone.tap('Try again');
+  await phone.page.getByTitle('Blue hatchback').waitFor();
+});
+
+test('half a script does not stay in the browser', async () => {
+  const { phone, service } = await startJourney();
+  service.faults.next(findAsset(inject('client'), /^index-.*js/), { body: 'import {' });
+  // One whose clock runs
+  phone.page = await phone.context.browser()!.newPage();
+  await phone.page.goto(service.url);
+  await phone.sees('Login:');
 });
 
 test('who gets the start page of the last version from his browser gets the new version', async () => {

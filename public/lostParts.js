@@ -4,8 +4,8 @@ const lost = new Set();
 
 /**
  * A part that is gone from the server has made room for a new version: the application begins anew, once for each.
- * One that was lost on the way comes when somebody asks for it again, but neither in Firefox nor in Safari: there it
- * begins anew, too.
+ * It does so, too, when somebody asks again for what did not come: the new version may take its time, and Firefox and
+ * Safari never fetch again what was lost on the way.
  */
 async function onLost(part) {
   const { isActive } = navigator.userActivation || {};
@@ -15,24 +15,39 @@ async function onLost(part) {
   // Safari does not say which part it is. The first one goes with the others.
   const [address] = /https?:\S+/.exec(part) || [src];
   const answer = await fetch(address, { cache: 'reload' }).catch(() => undefined);
-  if (!answer) return;
+  // A server that is being looked after has no start page either.
+  if (!answer || answer.status >= 500) return;
   // Some servers answer with the start page for what they don't have.
   const isThere = answer.ok && !/html/.test(answer.headers.get('content-type'));
-  if (isThere ? !isAskedAgain : sessionStorage.getItem(part) === src) return;
+  if (!isAskedAgain && (isThere || sessionStorage.getItem(part) === src)) return;
   sessionStorage.setItem(part, src);
   location.reload();
 }
 
-addEventListener('vite:preloadError', ({ payload }) => onLost(payload.message));
+/** Half of a file may have come, and would stay in the browser's cache: the application begins anew with the whole. */
+async function onUnreadable() {
+  const parts = performance.getEntriesByType('resource').filter(({ name }) => /\/assets\//.test(name));
+  const haveChanged = parts.map(async ({ name, decodedBodySize }) => {
+    const { size } = await (await fetch(name, { cache: 'reload' })).blob();
+    // Safari before 16.4 does not know how much there was.
+    return decodedBodySize && decodedBodySize !== size;
+  });
+  if ((await Promise.all(haveChanged)).some(Boolean)) location.reload();
+}
+
+addEventListener('vite:preloadError', ({ payload: { name, message } }) =>
+  name === 'SyntaxError' ? onUnreadable() : onLost(message),
+);
 
 addEventListener(
   'error',
   ({ message, target }) => {
     const retry = document.querySelector('#splash a');
     // No language has come by then.
-    if (retry && /SyntaxError/.test(message))
+    if (retry && /SyntaxError/.test(message)) {
       retry.outerHTML = 'This browser is too old for this application. Update it, or the phone.';
-    else if (target !== window && target.matches('[src^="./assets/"], [href^="./assets/"]'))
+      onUnreadable();
+    } else if (target !== window && target.matches('[src^="./assets/"], [href^="./assets/"]'))
       onLost(target.src || target.href);
   },
   true,
