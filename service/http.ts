@@ -84,9 +84,8 @@ export function cutOff(response: ServerResponse): void {
   response.write('<', () => response.destroy());
 }
 
-/** The answer to a browser that asks whether a page from elsewhere may send its request. */
+/** The answer to a browser that asks whether a page from elsewhere may send its request: as README.md wants it. */
 export function allowRequest(response: ServerResponse): void {
-  response
-    .writeHead(204, { 'Access-Control-Allow-Methods': 'GET, POST, PUT', 'Access-Control-Allow-Headers': '*' })
-    .end();
+  const allowed = { 'Access-Control-Allow-Headers': 'Content-Type', 'Access-Control-Allow-Methods': 'PUT' };
+  response.writeHead(204, allowed).end();
 }
