@@ -5,6 +5,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { FileStorage } from '#core/storages/FileStorage';
 import { putApp } from '#core/user/putApp.fixture';
+import { hurryUntil } from '#platform/answers.fixture';
 import { loadSettings } from '#platform/settings';
 import type { ICommand } from './ICommand';
 import type { SendOverHttpFunc } from './ILogStorage';
@@ -46,16 +47,6 @@ const read = async () => {
   return Promise.all(names.map((name) => files.readTextFromFile(path + name)));
 };
 
-/** Lets the clock run until something holds. */
-const eventually = (check: () => unknown) =>
-  vi.waitFor(
-    () => {
-      vi.advanceTimersByTime(500);
-      return check();
-    },
-    { interval: 5 },
-  );
-
 /** A server that writes down what it gets. */
 function createServer() {
   const taken: string[] = [];
@@ -75,11 +66,11 @@ test('frames of a tracker reach the service, and their file goes', async () => {
   expect(await read()).toEqual(['null;2;105501\n350000000000017;2;105501\n']);
   expect(storage.getTotalSize()).toBe(39);
   vi.advanceTimersByTime(LogStorage.SEND_TIMEOUT);
-  await eventually(() => expect(storage.getState()).toBe('IDLING'));
+  await hurryUntil(() => expect(storage.getState()).toBe('IDLING'));
   const [{ body }] = await commands.readRequests(service, 'vusk_pod/');
   expect(body).toBe('null;2;105501\n350000000000017;2;105501\n');
   expect([storage.getTotalSize(), storage.getLastSendError()]).toEqual([0, null]);
-  await eventually(async () => expect(await read()).toEqual(['']));
+  await hurryUntil(async () => expect(await read()).toEqual(['']));
 });
 
 test('files of earlier runs leave one by one, the oldest first; the newest is written on', async () => {
@@ -91,7 +82,7 @@ test('files of earlier runs leave one by one, the oldest first; the newest is wr
   expect(storage.getTotalSize()).toBe(36);
   await storage.saveString('more');
   storage.sendOverHttp();
-  await eventually(() => expect(taken).toEqual(['data_4.log ', 'data_30.log ', 'data_200.log more']));
+  await hurryUntil(() => expect(taken).toEqual(['data_4.log ', 'data_30.log ', 'data_200.log more']));
 });
 
 test('texts keep their order, and what comes while a file is sent waits for the next', async () => {
@@ -100,7 +91,7 @@ test('texts keep their order, and what comes while a file is sent waits for the 
   const storage = await open(send);
   await Promise.all([...'abcdef'].map((letter) => storage.saveString(letter)));
   storage.sendOverHttp();
-  await eventually(() => expect(send).toHaveBeenCalled());
+  await hurryUntil(() => expect(send).toHaveBeenCalled());
   await storage.saveString('g');
   storage.sendOverHttp();
   expect(await read()).toEqual(['abcdef', 'g']);
@@ -114,9 +105,9 @@ test('a file that was not taken stays first in line', async () => {
   const send = vi.fn<SendOverHttpFunc>(() => answers.shift()!);
   const storage = await open(send);
   storage.sendOverHttp();
-  await eventually(() => expect(storage.getLastSendError()).toEqual({ code: 500, message: 'Broken' }));
+  await hurryUntil(() => expect(storage.getLastSendError()).toEqual({ code: 500, message: 'Broken' }));
   expect(storage.getLastSendTime()).toBe(null);
-  await eventually(() => expect(send.mock.calls).toEqual([['1'], ['1'], ['2']]));
+  await hurryUntil(() => expect(send.mock.calls).toEqual([['1'], ['1'], ['2']]));
   expect(storage.getLastSendError()).toBe(null);
 });
 
@@ -128,7 +119,7 @@ test('a file that the server refuses holds up no other', async () => {
   );
   const storage = await open(send);
   storage.sendOverHttp();
-  await eventually(() => expect(send.mock.calls).toEqual([['1'], ['2'], ['1']]));
+  await hurryUntil(() => expect(send.mock.calls).toEqual([['1'], ['2'], ['1']]));
   expect(storage.getTotalSize()).toBe(1);
 });
 
@@ -139,7 +130,7 @@ test('a file that is gone holds up no other', async () => {
   const storage = await open(send);
   await files.deleteFile(`${path}data_1.log`);
   storage.sendOverHttp();
-  await eventually(() => expect(taken).toEqual(['2']));
+  await hurryUntil(() => expect(taken).toEqual(['2']));
 });
 
 test('a full file is sent at once', async () => {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { Outcome } from '#core/base/Deferred';
 import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { answered, hurryUntil } from '#platform/answers.fixture';
 import { ActivationStatus } from './ActivationStatus';
 import { ActivationTask } from './ActivationTask';
 
@@ -15,7 +16,7 @@ beforeEach(async () => {
   account = await signIn('ida.falk');
   await account.user.load();
   task = new ActivationTask(account.trackerManager.getTrackers().toArray()[1].getImei());
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
 });
 afterEach(async () => {
   vi.useRealTimers();
@@ -24,30 +25,25 @@ afterEach(async () => {
 
 const countQuestions = async () => (await commands.readRequests(account.service, PAGE)).length;
 
-/** Lets seconds go by until the check has ended, and answers how many it took. */
-const passTime = async (check: Outcome): Promise<number> => {
-  for (let seconds = 0; ; seconds++) {
-    if (check.state() !== 'pending') return seconds;
-    vi.advanceTimersByTime(1000);
-    await new Promise(requestAnimationFrame);
-  }
-};
+const ended = (check: Outcome) => hurryUntil(() => expect(check.state()).not.toBe('pending'));
 
 test('the server is asked every five seconds, until the unit works', async () => {
   const seen: ActivationStatus[] = [];
   for (const contract of ['', '<contract><installationstatus>True</installationstatus></contract>'])
     await commands.breakNext(account.service, PAGE, { body: `<root>${contract}<a>1</a></root>` });
   await commands.changeWorld(account.service, { vehicles: { [task.getImei()]: { isActivated: true } } });
+  const start = Date.now();
   const check = task.startCheck().progress((status) => seen.push(status));
   expect([task.startCheck() === check, task.getStatus()]).toEqual([true, ACTIVATING]);
-  expect(await passTime(check)).toBeGreaterThanOrEqual(15);
+  await ended(check);
+  expect(Date.now() - start).toBeGreaterThanOrEqual(15_000);
   expect([await countQuestions(), seen, task.getStatusName()]).toEqual([3, [INSTALLED], 'Installed']);
 });
 
 test('a failure ends the check, and the next one begins anew', async () => {
   await commands.breakNext(account.service, PAGE, { status: 500 });
   const check = task.startCheck();
-  await passTime(check);
+  await ended(check);
   expect([check.state(), task.getStatus()]).toEqual(['rejected', ERROR]);
   expect([task.startCheck().state(), task.getStatus()]).toEqual(['pending', ACTIVATING]);
 });
@@ -62,7 +58,7 @@ test('the answer for another tracker is none for the one that is asked about now
   task.setImei(`${other.getImei()}0`);
   expect(task.getStatus()).toBe(NONE);
   expect([task.startCheck() === check, task.getStatus()]).toEqual([true, ACTIVATING]);
-  await passTime(check);
+  await ended(check);
   expect([check.state(), await countQuestions()]).toEqual(['rejected', 2]);
 });
 
@@ -75,7 +71,6 @@ test('after a stop neither an answer nor a failure counts', async () => {
     task.stopCheck();
     await expect.poll(countQuestions).toBeGreaterThan(0);
   }
-  vi.useRealTimers();
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  await answered();
   expect([task.getStatus(), onEnd.mock.calls]).toEqual([NONE, []]);
 });

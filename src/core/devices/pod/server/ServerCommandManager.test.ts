@@ -7,6 +7,7 @@ import { R7Connector } from '#core/devices/pod/R7Connector';
 import { urls } from '#core/net/urls';
 import { System } from '#core/system/System';
 import { putApp } from '#core/user/putApp.fixture';
+import { answered, hurryUntil } from '#platform/answers.fixture';
 import { loadSettings } from '#platform/settings';
 import { ServerCommandManager } from './ServerCommandManager';
 
@@ -16,16 +17,6 @@ let link: ReturnType<typeof createLink>;
 let connector: R7Connector;
 const savePacket = vi.fn(() => resolved());
 const storage = { savePacket } as Partial<ILogStorage> as ILogStorage;
-
-/** Lets the clock run until something holds. */
-const eventually = (check: () => unknown) =>
-  vi.waitFor(
-    async () => {
-      await vi.advanceTimersByTimeAsync(2000);
-      await check();
-    },
-    { interval: 1 },
-  );
 
 const readResults = async () => {
   const requests = await commands.readRequests(service);
@@ -55,9 +46,11 @@ beforeEach(async () => {
   connector = new R7Connector(link.bluetooth, link.manager, storage);
   connector.setSelectedDevice(link.device);
 });
-afterEach(() => {
+afterEach(async () => {
   System.unRegister(connector);
   vi.useRealTimers();
+  // What the last answer tells is written down, too.
+  await answered();
 });
 afterAll(() => commands.stopService(service));
 
@@ -79,11 +72,11 @@ test('frames that wait reach the tracker one by one, and the service hears what 
 
   connector.service_start();
   connector.start();
-  await eventually(async () => expect(await readResults()).toEqual([['1', 'false', 'false']]));
-  await eventually(async () => expect(await readResults()).toContainEqual(['2', 'true', 'true']));
+  await hurryUntil(async () => expect(await readResults()).toEqual([['1', 'false', 'false']]));
+  await hurryUntil(async () => expect(await readResults()).toContainEqual(['2', 'true', 'true']));
   expect(savePacket.mock.calls).toEqual([[expect.anything(), imei]]);
   link.getTracker().fault = 'silent';
-  await eventually(async () => expect(await readResults()).toContainEqual(['3', 'true', 'false']));
+  await hurryUntil(async () => expect(await readResults()).toContainEqual(['3', 'true', 'false']));
   expect(savePacket).toHaveBeenCalledOnce();
   relay.stop();
 });
@@ -95,7 +88,7 @@ test('a frame that the service tells of twice is taken once, and a hole in its l
   const relay = new ServerCommandManager(connector, storage);
   relay.start();
   connector.service_start();
-  await eventually(async () => expect(await readResults()).toContainEqual(['5', 'false', 'false']));
+  await hurryUntil(async () => expect(await readResults()).toContainEqual(['5', 'false', 'false']));
   await vi.advanceTimersByTimeAsync(130_000);
   expect((await readResults()).filter(([id]) => id === '5')).toHaveLength(1);
   relay.stop();
@@ -108,7 +101,10 @@ test('a report whose answer got lost, and which the service then refuses, holds 
   relay.start();
   connector.service_start();
   connector.start();
-  await eventually(async () => expect(await readResults()).toContainEqual(['11', 'true', 'true']));
+  await hurryUntil(async () => expect(await readResults()).toContainEqual(['10', 'true', 'true']));
+  // Until the answer is given up
+  vi.advanceTimersByTime(30_000);
+  await hurryUntil(async () => expect(await readResults()).toContainEqual(['11', 'true', 'true']));
   relay.stop();
 });
 
@@ -120,16 +116,15 @@ test('what waits outlives the application, and is taken only once', async () => 
   first.start();
   connector.service_start();
   connector.start();
-  await eventually(async () => expect(await countReports()).toBe(2));
+  await hurryUntil(async () => expect(await countReports()).toBe(2));
   first.stop();
   expect(savePacket).toHaveBeenCalledOnce();
 
   await commands.repair(service);
   const second = new ServerCommandManager(connector, storage);
   second.start();
-  await eventually(async () => expect(await countReports()).toBe(3));
+  await hurryUntil(async () => expect(await countReports()).toBe(3));
   expect(savePacket).toHaveBeenCalledOnce();
-  // The answer is on its way: a clock that runs ahead would give it up.
-  await vi.waitFor(() => expect(localStorage.getItem('ServerCommandManager_commandResults')).toBe('{}'));
+  await hurryUntil(() => expect(localStorage.getItem('ServerCommandManager_commandResults')).toBe('{}'));
   second.stop();
 });

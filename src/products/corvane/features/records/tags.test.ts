@@ -5,6 +5,7 @@ import type { List } from '#core/ui/common/List';
 import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { answered, hurryUntil } from '#platform/answers.fixture';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
@@ -19,22 +20,24 @@ const press = (id: string) => {
   tap(getPage().ui(id)!);
   wait(1);
 };
-/** Requests take real time; whatever waits for the clock is hurried on. */
-const until = (check: () => unknown) =>
-  vi.waitFor(async () => {
-    wait(0.5);
-    await check();
-  });
+
+async function open(id: string): Promise<void> {
+  container.setActivePageId(id);
+  await hurryUntil(() => expect(container.getActivePageId()).toBe(id));
+}
+
+/** Begins with another tag. */
+async function comeBack(): Promise<void> {
+  await open('dashboardPage');
+  await open('tagBindingPage');
+}
 
 beforeEach(async () => {
   app.changeUser();
   await signIn('anna.berg');
   app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  for (const id of ['dashboardPage', 'tagBindingPage']) {
-    container.setActivePageId(id);
-    await until(() => expect(container.getActivePageId()).toBe(id));
-  }
+  await comeBack();
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -46,27 +49,24 @@ const countChecks = async () => (await asked('LumbraBindingListStatus.aspx')).le
 /** Lets the time pass until the service was asked once more about the tag. */
 async function passCheck(): Promise<void> {
   const count = await countChecks();
-  await vi.waitFor(async () => {
-    wait(10);
-    expect(await countChecks()).toBeGreaterThan(count);
-  });
+  await hurryUntil(async () => expect(await countChecks()).toBeGreaterThan(count));
 }
 
 async function choose(address: string): Promise<void> {
   const list = getPage().ui<List>('componentList')!;
-  await until(() => expect(list.getRow(2)).toBeDefined());
+  await hurryUntil(() => expect(list.getRow(2)).toBeDefined());
   list.setSelectedIndex(0, { trigger: true });
   const field = getPage().ui<TextInput>('addressInput')!;
   field.setText(address.slice(1));
   wait(1);
   expect(canPress('nextButton')).toBe(false);
   field.setText(address);
-  await until(() => expect(canPress('nextButton')).toBe(true));
+  await hurryUntil(() => expect(canPress('nextButton')).toBe(true));
   press('nextButton');
   press('nextButton');
-  await until(() => expect(isVisible('ignition')).toBe(true));
+  await hurryUntil(() => expect(isVisible('ignition')).toBe(true));
   // The vehicle may be standing between two drives.
-  await until(() => {
+  await hurryUntil(() => {
     if (canPress('checkIgnitionButton')) press('checkIgnitionButton');
     expect(isVisible('binding')).toBe(true);
   });
@@ -81,12 +81,10 @@ test('a tag is bound step by step, and the next one begins anew', async () => {
   const { tags } = await commands.readWorld(service);
   await commands.changeWorld(service, { tags: tags.map((tag) => ({ ...tag, start: 0 })) });
   await passCheck();
-  await until(() => expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is bound.'));
+  await hurryUntil(() => expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is bound.'));
   expect(canPress('startBindingButton')).toBe(false);
 
-  container.setActivePageId('dashboardPage');
-  await until(() => expect(container.getActivePageId()).toBe('dashboardPage'));
-  container.setActivePageId('tagBindingPage');
+  await comeBack();
   await choose('22222222');
   expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
   expect(canPress('startBindingButton')).toBe(true);
@@ -96,26 +94,21 @@ test('a tag that nobody finds can be looked for again; nobody looks when its use
   await choose('33333333');
   await commands.breakNext(service, 'LumbraDeviceBind.aspx', { status: 500 });
   press('startBindingButton');
-  await until(() => expect(document.querySelector('dialog')).not.toBeNull());
+  await hurryUntil(() => expect(document.querySelector('dialog')).not.toBeNull());
   expect(canPress('startBindingButton')).toBe(true);
   document.querySelector('dialog')!.close();
   wait(6);
 
   const before = await countChecks();
   press('startBindingButton');
-  const findEnd = () => {
-    wait(10);
-    expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag was not found.');
-  };
-  await vi.waitFor(findEnd);
+  await hurryUntil(() => expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag was not found.'));
   expect((await countChecks()) - before).toBe(40);
   press('startBindingButton');
-  await until(() => expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.'));
-  container.setActivePageId('dashboardPage');
-  await until(() => expect(container.getActivePageId()).toBe('dashboardPage'));
+  await hurryUntil(() => expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.'));
+  await open('dashboardPage');
   const count = await countChecks();
   wait(60);
-  await new Promise((resolve) => requestAnimationFrame(resolve));
+  await answered();
   expect(await countChecks()).toBe(count);
 });
 
@@ -128,17 +121,13 @@ test('what comes late about one tag says nothing about the next', async () => {
   await commands.breakNext(service, 'LumbraBindingListStatus.aspx', 'late');
   await passCheck();
 
-  for (const id of ['dashboardPage', 'tagBindingPage']) {
-    container.setActivePageId(id);
-    await until(() => expect(container.getActivePageId()).toBe(id));
-  }
+  await comeBack();
   await choose('55555555');
   await commands.repair(service);
+  await answered();
   const count = await countChecks();
-  for (let second = 0; second < 30; second++) {
-    wait(1);
-    await new Promise((resolve) => requestAnimationFrame(resolve));
-  }
+  wait(30);
+  await answered();
   expect(getPage().jq('bindingStatusLabel').text()).toBe('The tag is not bound yet.');
   expect(canPress('startBindingButton')).toBe(true);
   expect(await countChecks()).toBe(count);

@@ -4,6 +4,7 @@ import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { UserEvent } from '#core/user/events/UserEvent';
 import { signInCache } from '#core/user/signInCache';
+import { hurryUntil } from '#platform/answers.fixture';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const PAGES = {
@@ -41,13 +42,6 @@ const choose = (index: number) =>
 
 /** Seconds go by at once. */
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
-
-/** Requests take real time, more on a busy machine; whatever waits for the clock is hurried on. */
-const until = (check: () => void) =>
-  vi.waitFor(() => {
-    wait(0.2);
-    check();
-  });
 
 const getPage = () => running.container.getActivePageId()!;
 const find = (id: string) => (running.container.getActivePage() as Page).ui<TextInput>(id)!;
@@ -145,8 +139,8 @@ test('a new name is saved, told of, and shown on the page before', async () => {
   expect(verdicts).toEqual([false, false, true]);
   type('trackerNameInput', 'Grey estate');
   tap('Save');
-  await until(() => expect(readDialog()).toBe(RENAMED));
-  await until(() => expect(getPage()).toBe('cabinetPage'));
+  await hurryUntil(() => expect(readDialog()).toBe(RENAMED));
+  await hurryUntil(() => expect(getPage()).toBe('cabinetPage'));
   expect(readRows()[1]).toBe('Tracker name: Grey estate');
 });
 
@@ -156,10 +150,10 @@ test('who has to enter his PIN while a name is saved is led back all the same', 
   type('trackerNameInput', 'Grey estate');
   tap('Save');
   open('pinPage');
-  await until(() => expect(readDialog()).toBe(RENAMED));
+  await hurryUntil(() => expect(readDialog()).toBe(RENAMED));
   running.app.getPinManager().validate('1234');
   running.container.setActivePageId('cabinetTrackerEditorPage');
-  await until(() => expect(getPage()).toBe('cabinetPage'));
+  await hurryUntil(() => expect(getPage()).toBe('cabinetPage'));
 });
 
 test('the name of a vehicle that has left the account can not be saved', () => {
@@ -178,7 +172,7 @@ test('a name that is refused stays in its field, and who has left is not led bac
   type('trackerNameInput', 'Estate');
   await commands.breakNext(running.service, 'TrackerUpdate.aspx', { status: 500 });
   tap('Save');
-  await until(() => expect(readDialog()).toBe(FAILED));
+  await hurryUntil(() => expect(readDialog()).toBe(FAILED));
   document.querySelector('dialog')!.close();
   expect([getPage(), find('trackerNameInput').getText(), canSave()]).toEqual([
     'cabinetTrackerEditorPage',
@@ -187,7 +181,7 @@ test('a name that is refused stays in its field, and who has left is not led bac
   ]);
   tap('Save');
   open('cabinetPage');
-  await until(() => expect(readDialog()).toBe(RENAMED));
+  await hurryUntil(() => expect(readDialog()).toBe(RENAMED));
   wait(1);
   expect([getPage(), readRows()[1]]).toEqual(['cabinetPage', 'Tracker name: Estate']);
 });
@@ -232,7 +226,7 @@ test('who changes his login and password goes on with them, and keeps his PIN', 
   change('anna.lund', NEW_PASSWORD);
   // While it is saved, a finger on the button does nothing.
   await screen.elementLocator(find('saveButton').get$Dom()[0]).click({ force: true });
-  await until(() => expect(getPage()).toBe('mainMenuPage'));
+  await hurryUntil(() => expect(getPage()).toBe('mainMenuPage'));
   expect(readDialog()).toBe('Editing completed successfully');
   expect(running.app.getUser().getSessionId()).not.toBe(session);
   expect(signInCache.load('loginPass')).toEqual({ login: 'anna.lund', pass: NEW_PASSWORD });
@@ -244,7 +238,7 @@ test('the new sign-in follows wherever its user is', async () => {
   const session = running.app.getUser().getSessionId();
   change('anna.berg', 'Lighthouse8');
   open('cabinetPage');
-  await until(() => expect(running.app.getUser().getSessionId()).not.toBe(session));
+  await hurryUntil(() => expect(running.app.getUser().getSessionId()).not.toBe(session));
   wait(1);
   expect(getPage()).toBe('cabinetPage');
 });
@@ -252,20 +246,20 @@ test('the new sign-in follows wherever its user is', async () => {
 test('who can not be signed in anew has to do it himself', async () => {
   change('anna.berg', 'Lighthouse9');
   await commands.breakEvery(running.service, 'Login.aspx', { status: 500 });
-  await until(() => expect(readDialog()).toMatch(/^Service temporarily unavailable/));
-  await until(() => expect(getPage()).toBe('loginPage'));
+  await hurryUntil(() => expect(readDialog()).toMatch(/^Service temporarily unavailable/));
+  await hurryUntil(() => expect(getPage()).toBe('loginPage'));
   expect([running.app.getPinManager().getPin(), signInCache.load('loginPass')]).toEqual(['', undefined]);
 });
 
 test('a guest goes on with the session that he came with', async () => {
   const user = running.app.getUser();
   const signedIn = signIn('paul.lind');
-  await until(() => expect(user.getTrackersImei()).toHaveLength(1));
+  await hurryUntil(() => expect(user.getTrackersImei()).toHaveLength(1));
   await signedIn;
   choose(0);
   const session = user.getSessionId();
   await user.authorize({ url: `https://example.com/?login=paul.lind&sessionid=${session}` });
   change('paul.lindt', NEW_PASSWORD);
-  await until(() => expect(getPage()).toBe('mainMenuPage'));
+  await hurryUntil(() => expect(getPage()).toBe('mainMenuPage'));
   expect([user.getLogin(), user.getSessionId()]).toEqual(['paul.lindt', session]);
 });

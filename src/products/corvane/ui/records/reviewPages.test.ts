@@ -12,6 +12,7 @@ import type { IVehicleReview } from '#core/ui/review/VehicleReview';
 import type { IVehicleReviewCheckList } from '#core/ui/review/VehicleReviewCheckList';
 import type { IVehicleReviewMultiplePhoto } from '#core/ui/review/VehicleReviewMultiplePhoto';
 import type { IVehicleReviewSinglePhoto } from '#core/ui/review/VehicleReviewSinglePhoto';
+import { hurryUntil } from '#platform/answers.fixture';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 import { DASHBOARD_ROWS } from './dashboardRows';
 
@@ -34,7 +35,7 @@ beforeEach(async () => {
   await manager.load();
   getPage<IVehicleReview>('vehicleReviewPage').setVehicleReviewId(REVIEW);
   await open('vehicleReviewPage');
-  await until(() => expect(manager.getVehicleReviewPhotosList().getLength()).toBe(2));
+  await hurryUntil(() => expect(manager.getVehicleReviewPhotosList().getLength()).toBe(2));
 });
 afterEach(async () => {
   await commands.repair(service);
@@ -46,13 +47,6 @@ afterAll(() => {
 });
 
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
-
-/** Requests take real time; whatever waits for the clock is hurried on. */
-const until = (check: () => unknown) =>
-  vi.waitFor(async () => {
-    wait(0.5);
-    await check();
-  });
 
 const getPage = <P extends IPage>(id: string) => container.getPage<P>(id)!;
 const getPageId = () => container.getActivePageId();
@@ -66,7 +60,7 @@ const closeDialogs = () => {
 
 async function open(pageId: string): Promise<void> {
   container.setActivePageId(pageId);
-  await until(() => expect(getPageId()).toBe(pageId));
+  await hurryUntil(() => expect(getPageId()).toBe(pageId));
 }
 
 const press = (id: string) => {
@@ -80,16 +74,16 @@ async function lockAndUnlock(): Promise<void> {
   // After a shot the lock rests for a moment.
   wait(11);
   uiManager.showPin();
-  await until(() => expect(getPageId()).toBe('pinPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('pinPage'));
   app.getPinManager().validate('1234');
   (container.getActivePage() as Page).goToNextPage();
-  await until(() => expect(getPageId()).not.toBe('pinPage'));
+  await hurryUntil(() => expect(getPageId()).not.toBe('pinPage'));
 }
 
 async function shoot(button: string, isCalledOff = false): Promise<void> {
   onShot(() => (isCalledOff ? undefined : makePhoto(40, 30)));
   press(button);
-  await until(() => expect(document.querySelector('input[type=file]')).toBeNull());
+  await hurryUntil(() => expect(document.querySelector('input[type=file]')).toBeNull());
   await new Promise<void>((resolve) => requestAnimationFrame(() => resolve()));
 }
 
@@ -107,29 +101,29 @@ test('a photo that did not arrive is sent again, and once however often its user
   await openPhotoPage();
   expect(hasPhoto()).toBe(false);
   await shoot('takePhotoButton');
-  await until(() => expect(hasPhoto()).toBe(true));
+  await hurryUntil(() => expect(hasPhoto()).toBe(true));
   await lockAndUnlock();
   expect(hasPhoto()).toBe(true);
 
   const before = await count(PHOTO);
   await commands.breakNext(service, PHOTO, { status: 500 });
   press('sendPhotoButton');
-  await until(() => expect(readDialogs()).toHaveLength(1));
+  await hurryUntil(() => expect(readDialogs()).toHaveLength(1));
   closeDialogs();
   press('sendPhotoButton');
   press('sendPhotoButton');
-  await until(() => expect(getPageId()).toBe('vehicleReviewPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('vehicleReviewPage'));
   expect(await count(PHOTO)).toBe(before + 2);
 });
 
 test('who calls the next shot off has no photo; who leaves takes none along', async () => {
   await openPhotoPage();
   await shoot('takePhotoButton');
-  await until(() => expect(hasPhoto()).toBe(true));
+  await hurryUntil(() => expect(hasPhoto()).toBe(true));
   await shoot('takePhotoButton', true);
-  await until(() => expect(hasPhoto()).toBe(false));
+  await hurryUntil(() => expect(hasPhoto()).toBe(false));
   await shoot('takePhotoButton');
-  await until(() => expect(hasPhoto()).toBe(true));
+  await hurryUntil(() => expect(hasPhoto()).toBe(true));
   await open('vehicleReviewPage');
   await openPhotoPage();
   expect(hasPhoto()).toBe(false);
@@ -138,11 +132,11 @@ test('who calls the next shot off has no photo; who leaves takes none along', as
 test('a photo arrives while its user is elsewhere, and leads him nowhere', async () => {
   await openPhotoPage();
   await shoot('takePhotoButton');
-  await until(() => expect(hasPhoto()).toBe(true));
+  await hurryUntil(() => expect(hasPhoto()).toBe(true));
   const before = await count(PHOTO);
   press('sendPhotoButton');
   await open('mainMenuPage');
-  await until(async () => expect(await count(PHOTO)).toBe(before + 1));
+  await hurryUntil(async () => expect(await count(PHOTO)).toBe(before + 1));
   wait(5);
   expect(getPageId()).toBe('mainMenuPage');
 });
@@ -160,7 +154,7 @@ test('damages are sent one after the other, and what a failure leaves over waits
   await openDamages();
   for (const number of [1, 2, 3]) {
     await shoot('vehicleReviewPhotoButton');
-    await until(() => expect(countPhotos()).toBe(number));
+    await hurryUntil(() => expect(countPhotos()).toBe(number));
   }
   press('removePhotoElement');
   expect(countPhotos()).toBe(2);
@@ -170,34 +164,34 @@ test('damages are sent one after the other, and what a failure leaves over waits
 
   for (const number of [1, 2, 3]) {
     await shoot('vehicleReviewPhotoButton');
-    await until(() => expect(countPhotos()).toBe(number));
+    await hurryUntil(() => expect(countPhotos()).toBe(number));
   }
   const before = await count(DAMAGE);
   await commands.breakNext(service, DAMAGE, { pause: 10 });
   await commands.breakNext(service, DAMAGE, { status: 500 });
   press('donePhotoButton');
   await open('mainMenuPage');
-  await until(() => expect(readDialogs()).toHaveLength(1));
+  await hurryUntil(() => expect(readDialogs()).toHaveLength(1));
   closeDialogs();
   expect([getPageId(), await count(DAMAGE)]).toEqual(['mainMenuPage', before + 2]);
   await openDamages();
   expect(countPhotos()).toBe(2);
   press('donePhotoButton');
-  await until(() => expect(getPageId()).toBe('vehicleReviewPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('vehicleReviewPage'));
   expect(await count(DAMAGE)).toBe(before + 4);
 });
 
 test('while a photo is made ready, nobody takes it twice or sends the others without it', async () => {
   await openDamages();
   await shoot('vehicleReviewPhotoButton');
-  await until(() => expect(countPhotos()).toBe(1));
+  await hurryUntil(() => expect(countPhotos()).toBe(1));
   let finish = (_photo: File) => {};
   onShot(() => new Promise((resolve) => (finish = resolve)));
   press('vehicleReviewPhotoButton');
   press('vehicleReviewPhotoButton');
   expect(find('donePhotoButton').getDisabled()).toBe(true);
   finish(await makePhoto(40, 30));
-  await until(() => expect(find('donePhotoButton').getDisabled()).toBe(false));
+  await hurryUntil(() => expect(find('donePhotoButton').getDisabled()).toBe(false));
   expect(countPhotos()).toBe(2);
 });
 
@@ -206,7 +200,7 @@ test('the tenth photo is the last', async () => {
   for (let number = 1; number <= 10; number++) {
     expect(find('vehicleReviewPhotoButton').getDisabled()).toBe(false);
     await shoot('vehicleReviewPhotoButton');
-    await until(() => expect(countPhotos()).toBe(number));
+    await hurryUntil(() => expect(countPhotos()).toBe(number));
   }
   expect(find('vehicleReviewPhotoButton').getDisabled()).toBe(true);
   press('removePhotoElement');
@@ -216,7 +210,7 @@ test('the tenth photo is the last', async () => {
 test('nothing of the damages stays on the page for the next user', async () => {
   await openDamages();
   await shoot('vehicleReviewPhotoButton');
-  await until(() => expect(countPhotos()).toBe(1));
+  await hurryUntil(() => expect(countPhotos()).toBe(1));
   const [photo] = (container.getActivePage() as Page).findJQ('.halvern-ImagePreview').get();
   await open('mainMenuPage');
   uiManager.renewPages();
@@ -238,16 +232,16 @@ test('answers outlast the PIN lock, and are told to be lost when they are', asyn
   expect(isOn()).toBe(true);
   await commands.breakNext(service, 'technicalcontrolchecksset.aspx', { status: 500 });
   press('nextButton');
-  await until(() => expect(readDialogs()).toHaveLength(1));
+  await hurryUntil(() => expect(readDialogs()).toHaveLength(1));
   closeDialogs();
   press('nextButton');
-  await until(() => expect(getPageId()).toBe('vehicleReviewPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('vehicleReviewPage'));
   const { reviews } = await commands.readWorld(service);
   const { checks } = reviews.find(({ id }) => id === REVIEW)!;
   expect(checks[1]!.items.map(({ isFine }) => isFine)).toEqual([true, false, false]);
 
   // No list is open any more: the way to the next one leads to the review.
-  await until(() => expect(manager.getNextCheckPageData()).toBeUndefined());
+  await hurryUntil(() => expect(manager.getNextCheckPageData()).toBeUndefined());
   container.setActivePageId('vehicleReviewCheckListPage');
   wait(5);
   expect(getPageId()).toBe('vehicleReviewPage');
@@ -257,21 +251,21 @@ test('a review that can not be loaded says so, and can be asked for again', asyn
   await open('mainMenuPage');
   await commands.breakNext(service, 'technicalcontrolstatusget.aspx', { status: 500 });
   await open('vehicleReviewPage');
-  await until(() => expect(readDialogs()).toHaveLength(1));
+  await hurryUntil(() => expect(readDialogs()).toHaveLength(1));
   closeDialogs();
   expect(find('finishVehicleReview').getVisible()).toBe(false);
   press('retryButton');
-  await until(() => expect(find('finishVehicleReview').getVisible()).toBe(true));
+  await hurryUntil(() => expect(find('finishVehicleReview').getVisible()).toBe(true));
   expect(find('finishVehicleReview').getDisabled()).toBe(true);
 });
 
 test('the dashboard tells of a review that is needed, and asks no more once it is left', async () => {
   const need = () => count('technicalcontrolneedget.aspx');
   await open('dashboardPage');
-  await until(() => expect(find('list').get$Dom().text()).toContain('needed'));
+  await hurryUntil(() => expect(find('list').get$Dom().text()).toContain('needed'));
   const before = await need();
   wait(200);
-  await until(async () => expect(await need()).toBe(before + 1));
+  await hurryUntil(async () => expect(await need()).toBe(before + 1));
   await open('mainMenuPage');
   wait(1000);
   expect(await need()).toBe(before + 1);
@@ -282,6 +276,6 @@ test('whoever turns back from a page that the dashboard leads to finds the dashb
     await open('dashboardPage');
     await open(pageId);
     press('backButton');
-    await until(() => expect(getPageId()).toBe('dashboardPage'));
+    await hurryUntil(() => expect(getPageId()).toBe('dashboardPage'));
   }
 });

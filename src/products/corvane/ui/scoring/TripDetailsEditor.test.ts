@@ -3,6 +3,7 @@ import { commands, page as screen } from 'vitest/browser';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { hurryUntil } from '#platform/answers.fixture';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { TripDetailsEditor } from './TripDetailsEditor';
 
@@ -35,13 +36,6 @@ afterAll(() => {
 
 /** Seconds go by at once. */
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
-
-/** Requests take real time; whatever waits for the clock is hurried on. */
-const until = (check: () => void) =>
-  vi.waitFor(() => {
-    wait(0.5);
-    check();
-  });
 
 const getPage = () => running.container.getActivePageId();
 const find = (id: string) => (running.container.getActivePage() as Page).ui<TextInput>(id)!;
@@ -94,8 +88,8 @@ test('a new name and type are saved once and told of, and can be taken back', as
     tap('checkbox', 'Set as a business trip');
     tap('button', 'Save');
     await screen.elementLocator(find('saveButton').get$Dom()[0]).click({ force: true });
-    await until(() => expect(readDialog()).toBe('Editing completed successfully'));
-    await until(() => expect(getPage()).toBe('mainMenuPage'));
+    await hurryUntil(() => expect(readDialog()).toBe('Editing completed successfully'));
+    await hurryUntil(() => expect(getPage()).toBe('mainMenuPage'));
     document.querySelector('dialog')!.close();
     expect(await countUpdates()).toBe(index + 1);
     const score = running.app.getTripScoreManager().getOrCreateScore();
@@ -111,7 +105,7 @@ test('what is refused stays in the form, and the trip as it was', async () => {
   type('Work');
   await commands.breakNext(running.service, UPDATE, { status: 500 });
   tap('button', 'Save');
-  await until(() => expect(readDialog()).toBe('Error while processing!'));
+  await hurryUntil(() => expect(readDialog()).toBe('Error while processing!'));
   expect([getPage(), find('nameInput').getText(), trip.getComment()]).toEqual([
     'tripDetailsEditorPage',
     'Work',

@@ -9,6 +9,7 @@ import type { SensorValueEntry } from '#core/sensors/ISensorValue';
 import { SensorDesc } from '#core/sensors/SensorDesc';
 import { SensorValue } from '#core/sensors/SensorValue';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { hurryUntil } from '#platform/answers.fixture';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { SensorManagement } from './SensorManagement';
 
@@ -55,13 +56,6 @@ const setUnits = (system: string) => running.app.getMeasurementManager!()!.setSe
 /** Seconds go by at once. */
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 
-/** Requests take real time; whatever waits for the clock is hurried on. */
-const until = (check: () => void) =>
-  vi.waitFor(() => {
-    wait(0.5);
-    check();
-  });
-
 const getPage = () => running.container.getActivePageId();
 
 const open = (pageId: string) => {
@@ -86,7 +80,7 @@ const readValue = (name: string) => findRow(name)?.querySelector('#value')?.text
 
 /** Taps a sensor of the status page. */
 const manage = async (name: string) => {
-  await until(() => expect(findRow(name)).toBeTruthy());
+  await hurryUntil(() => expect(findRow(name)).toBeTruthy());
   findRow(name)!.click();
   wait(1);
   expect(getPage()).toBe(PAGE);
@@ -114,10 +108,10 @@ test('a sensor has the commands that belong to it, and no others', async () => {
       .findJQ('#rows > *')
       .get()
       .map((row) => row.textContent.trim());
-  await until(() => expect(readCommands()).toEqual(['Siren on', 'Siren off']));
+  await hurryUntil(() => expect(readCommands()).toEqual(['Siren on', 'Siren off']));
   expect([isSeen('editorContainer'), isWaiting()]).toEqual([false, false]);
   tap('Siren off');
-  await until(() => expect(getPage()).toBe('trackerCommandSendPage'));
+  await hurryUntil(() => expect(getPage()).toBe('trackerCommandSendPage'));
 });
 
 test.each([
@@ -132,8 +126,8 @@ test.each([
   if (texts) for (const [id, text] of Object.entries(texts)) type(id, text);
   else press(page.jq('checkboxValue'));
   tap('Save');
-  await until(() => expect(getPage()).toBe(STATUS));
-  await until(() => expect(readValue(name)).toBe(shown));
+  await hurryUntil(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(readValue(name)).toBe(shown));
 });
 
 test('the next service is set in kilometres, also by who thinks in miles', async () => {
@@ -143,7 +137,7 @@ test('the next service is set in kilometres, also by who thinks in miles', async
   expect([...texts, page.jq('sensorCriterionMeasurement').text()]).toEqual(['9321', '621', 'Mile']);
   type('resetIntervalInput', '500');
   tap('Save');
-  await until(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPage()).toBe(STATUS));
   const { vehicles } = await commands.readWorld(running.service);
   expect(vehicles[running.app.getTracker()!.getImei()].service).toEqual({ interval: 15_000, notice: 805 });
 });
@@ -153,8 +147,8 @@ test('a reminder is turned off at once, whatever its e-mail says', async () => {
   type('emailInput', 'nobody');
   expect(canSave()).toBe(false);
   tap('Turn off');
-  await until(() => expect(getPage()).toBe(STATUS));
-  await until(() => expect(readValue('Next Maintenance (old)')).toBe('0 km'));
+  await hurryUntil(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(readValue('Next Maintenance (old)')).toBe('0 km'));
 });
 
 test('a refused save changes nothing, and can be tried again; two taps save once', async () => {
@@ -164,7 +158,7 @@ test('a refused save changes nothing, and can be tried again; two taps save once
   await commands.breakNext(running.service, 'add_sensors', { status: 500 });
   tap('Save');
   expect([isWaiting(), canSave()]).toEqual([true, false]);
-  await until(() => expect(document.querySelector('dialog p')?.textContent).toMatch('Connection error'));
+  await hurryUntil(() => expect(document.querySelector('dialog p')?.textContent).toMatch('Connection error'));
   document.querySelector('dialog')!.close();
   expect([getPage(), isWaiting(), canSave(), find('odometerValueInput').getText()]).toEqual([
     PAGE,
@@ -177,7 +171,7 @@ test('a refused save changes nothing, and can be tried again; two taps save once
   const sent = await countRequests('add_sensors');
   tap('Save');
   press(find('saveButton').get$Dom());
-  await until(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPage()).toBe(STATUS));
   expect((await countRequests('add_sensors')) - sent).toBe(1);
 });
 
@@ -187,9 +181,9 @@ test('what was shown before a save does not come back, not even for a moment', a
   const before = readValue('Odometer');
   type('odometerValueInput', '82000');
   tap('Save');
-  await until(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPage()).toBe(STATUS));
   expect(readValue('Odometer')).not.toBe(before);
-  await until(() => expect(readValue('Odometer')).toBe('82000 km'));
+  await hurryUntil(() => expect(readValue('Odometer')).toBe('82000 km'));
 });
 
 test('who leaves while a sensor is saved, or turns to another, is not led back', async () => {
@@ -197,10 +191,10 @@ test('who leaves while a sensor is saved, or turns to another, is not led back',
   type('odometerValueInput', '81000');
   tap('Save');
   tap('Back');
-  await until(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPage()).toBe(STATUS));
   await manage('Moto hours');
   wait(5);
-  await until(() => expect(isWaiting()).toBe(false));
+  await hurryUntil(() => expect(isWaiting()).toBe(false));
   wait(1);
   expect([getPage(), canSave()]).toEqual([PAGE, true]);
 });
