@@ -9,3 +9,14 @@ const bePatient = (options?: Parameters<typeof waitFor>[1]) =>
   typeof options === 'number' ? options : { timeout: PATIENCE, ...options };
 vi.waitFor = (check, options) => waitFor(check, bePatient(options));
 vi.waitUntil = (check, options) => waitUntil(check, bePatient(options));
+
+// A clock of the tests lets the browser go on after each timer. With one of the browser's own that takes 4 ms.
+const { port1, port2 } = new MessageChannel();
+const jobs: (() => void)[] = [];
+port1.onmessage = () => jobs.shift()!();
+Object.assign(window, {
+  setImmediate(job: () => void) {
+    jobs.push(job);
+    port2.postMessage(null);
+  },
+});
