@@ -107,6 +107,8 @@ export async function startApplication(pages: Record<string, string>, features: 
 
 /** Signs a demo user in, without a screen, and waits for his account. */
 export async function signIn(login: string): Promise<void> {
+  // The sign-in page locks all others when it opens, and it may still be on its way.
+  await settle();
   const user = appDomain.app.getUser();
   const loaded = new Promise((resolve) => user.on(UserEvent.UPDATED, resolve));
   await user.authorize({ login, pass: 'Lighthouse7' });
