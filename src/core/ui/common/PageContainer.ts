@@ -286,6 +286,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     PageContainer.m_isFirstPageInHistory = false;
     this.writeEntry(page, move.history || isReplacing);
     this.m_activePage = page;
+    this.m_$dom[0].toggleAttribute('data-back', Boolean(move.back));
     this.swapPages(change, prevPage);
     if (prevPage && !page.get$Dom()[0].contains(document.activeElement)) page.focus();
   }

@@ -158,6 +158,7 @@ export class Popup extends BaseUIControl {
   onShow(first: boolean): void {
     if (this.m_cbShow) this.m_cbShow.fire(first);
     else if (this.m_posHostId) this.placeUnder(this.m_posHostId);
+    if (this.m_opener) this.growFrom(this.m_opener.get$Dom()[0]);
   }
 
   /** Moves the pop-up from where it is declared to where it can cover what it has to. */
@@ -203,6 +204,13 @@ export class Popup extends BaseUIControl {
     this.m_$dom.css({ position: 'absolute', left: pos.x - origin.x, top: pos.y - origin.y });
   }
 
+  /** Tells the style sheet where the button stands, as seen from the pop-up. */
+  private growFrom(button: Element): void {
+    const { left, top, width, height } = button.getBoundingClientRect();
+    const own = this.m_$dom[0].getBoundingClientRect();
+    this.m_$dom.css('--opener', `${left + width / 2 - own.left}px ${top + height / 2 - own.top}px`);
+  }
+
   /** Drops the timer of the last tap, and listens for taps only while the pop-up shows. */
   private updateAutoHide(): void {
     cancel(this.m_autoHideTimer);
@@ -214,8 +222,9 @@ export class Popup extends BaseUIControl {
       this.m_$dom.add(document as unknown as HTMLElement).off(mine);
       return;
     }
-    this.m_$dom.on(`vmousedown${mine}`, (event) => this.onPressInside(event));
-    $(document).on(`vmousedown${mine}`, (event) => this.onPress(event));
+    const taps = `vmousedown${mine} vclick${mine}`;
+    this.m_$dom.on(taps, (event) => this.onPressInside(event));
+    $(document).on(taps, (event) => this.onPress(event));
     this.m_$dom.on(`focusout${mine}`, (event) => this.onFocusOut(event.originalEvent as FocusEvent));
     $(document).on(`keydown${mine}`, ({ key }) => {
       if (key === 'Escape') this.setVisible(false);
@@ -239,6 +248,8 @@ export class Popup extends BaseUIControl {
   private onPress(event: JQuery.TriggeredEvent): void {
     if (pressesOnContent.has(event) || this.m_opener?.get$Dom()[0].contains(event.target)) return;
     const isInside = this.m_$dom[0].contains(event.target);
+    // Gone while the finger is still down, it would leave the tap to what lies behind it.
+    if (isInside !== (event.type === 'vclick')) return;
     const timeout = isInside ? this.m_autoHideByClickSelfTimeout : this.m_autoHideTimeout;
     cancel(this.m_autoHideTimer);
     this.m_autoHideTimer = after(timeout, () => this.setVisible(false));
