@@ -71,6 +71,7 @@ describe('the way to the main menu', () => {
     ['policies', 'mapPage', 'trackerCommandSendPage', 'policiesListFirstPage'],
     ['activation', 'trackerActivationPage', 'trackerCommandSendPage', 'trackerCommandSendPage'],
     ['ready', 'pinPage', 'policiesListFirstPage', 'mainMenuPage'],
+    ['ready', 'pinPage', 'trackerActivationPage', 'mainMenuPage'],
     ['activation', 'pinPage', 'policiesListFirstPage', 'trackerActivationPage'],
     ['policies', 'trackerChooserPage', 'pinPage', 'pinPage'],
     ['policies', 'trackerChooserPage', 'loginPage', 'loginPage'],

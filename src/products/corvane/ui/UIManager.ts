@@ -91,8 +91,11 @@ export class UIManager extends BaseUIManager implements IUIManager {
       return pageId === 'trackerCommandSendPage' && tracker.getPolicyAccepted() ? to : owed;
     }
     this.m_usableImei = tracker.getImei();
-    // The user's consent may have arrived while the page was locked.
-    return pageId === 'policiesListFirstPage' ? this.getStartPage() : to;
+    // The user's consent, or the activation, may have arrived while the page was locked.
+    const isSettled =
+      pageId === 'policiesListFirstPage' ||
+      (from.getId() === 'pinPage' && pageId === findActivationPageId(tracker));
+    return isSettled ? this.getStartPage() : to;
   }
 
   override onChangeUser(): void {

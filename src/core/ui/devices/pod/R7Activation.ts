@@ -202,14 +202,19 @@ export abstract class R7Activation extends BaseR7Control {
     this.setActivatingStatus(this.m_activatingStatus, isCancelled(failure) ? undefined : errorId);
   }
 
-  /** The new account tells of the tracker as activated. */
+  /** The new account tells of the tracker as activated. Who has no connection to load it repeats the last step. */
   private onDeviceActivated(): void {
     const uiManager = appDomain.app.getUIManager();
+    const lastStep = this.m_activatingStatus;
+    const repeat = () => {
+      this.setActivatingStatus(lastStep);
+      this.m_activationTask.start(true);
+    };
     this.setActivatingStatus(ACTIVATED);
     this.whenHere(this.stop()).always(() =>
       uiManager
         .alert(Strings.get('STATUS_DEVICE_ACTIVATION_SUCCESS'), Strings.get('ATTENTION'))
-        .done(() => uiManager.reEnterUser()),
+        .done(() => this.whenHere(uiManager.reEnterUser()).fail(repeat)),
     );
   }
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { page as screen } from 'vitest/browser';
-import { Deferred, rejected } from '#core/base/Deferred';
+import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { Errors, SOURCES } from '#core/devices/pod/Errors';
 import { Command } from '#core/trackers/commands/user/Command';
 import { R7Activation } from '#core/ui/devices/pod/R7Activation';
@@ -95,6 +95,17 @@ test('once the browser knows the tracker, nobody is asked for it any more', asyn
   await expect.element(button).not.toBeInTheDocument();
   await screen.getByRole('button', { name: 'Back' }).click();
   await isOpen('trackerChooserPage');
+});
+
+test('who has no connection when his tracker works comes to his main menu as soon as he has one', async () => {
+  const { uiManager } = running;
+  vi.spyOn(Command.prototype, 'send').mockReturnValue(rejected(undefined, 'error', 800155));
+  vi.spyOn(uiManager, 'alert').mockReturnValue(resolved());
+  const reEnter = vi.spyOn(uiManager, 'reEnterUser').mockReturnValue(new Deferred());
+  reEnter.mockReturnValueOnce(rejected());
+  await choose();
+  await vi.waitFor(() => expect(reEnter).toHaveBeenCalledTimes(2));
+  await open('trackerChooserPage');
 });
 
 test('a new R7 is activated step by step, and a step that fails is tried again', async () => {
