@@ -7,8 +7,8 @@ import { checkAccess } from './checkAccess';
 /** The PIN that `signIn` sets. */
 export const PIN = '2468';
 
-/** Milliseconds from one tap to the next: buttons take one that follows sooner for a slip of the finger. */
-const TAP_TIME = 400;
+/** Milliseconds from one tap to the next: one that follows sooner is taken for a slip of the finger. */
+const TAP_TIME = 1000;
 const DIGIT_TIME = 100;
 
 export interface PhoneOptions {

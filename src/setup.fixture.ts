@@ -1,8 +1,13 @@
 import { vi } from 'vitest';
 import { PATIENCE } from '../scripts/patience.mjs';
+import { SECOND_TAP } from './core/ui/common/secondTap';
 
 // Runs before each file of tests: those of one window share its storage, where the last one's login leads to its service.
 localStorage.clear();
+
+// Nor does anybody in them tap by mistake, or need time to read.
+SECOND_TAP.way = 0;
+document.documentElement.style.setProperty('--unread', '0s');
 
 const { waitFor, waitUntil } = vi;
 const bePatient = (options?: Parameters<typeof waitFor>[1]) =>

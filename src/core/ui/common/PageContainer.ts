@@ -146,7 +146,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
       opening: [],
       leaving: [],
     };
-    this.m_change = change;
+    this.setChange(change);
     return true;
   }
 
@@ -235,11 +235,17 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     return move.back ? active.getIsBackAllow(move) : active.getIsForwardAllow(move);
   }
 
+  /** A page that is being left takes no more taps: what its user wanted there is done. */
+  private setChange(change?: PageChange): void {
+    this.m_change = change;
+    this.m_activePage?.get$Dom().attr('aria-busy', change ? 'true' : null);
+  }
+
   /** Drops a change that a new request takes the place of. */
   protected cancelChange(next: PageMove): void {
     const change = this.m_change;
     if (!change) return;
-    this.m_change = undefined;
+    this.setChange();
     cancel(change.timer);
     dropOpened(change.opening);
     if (!next.history) this.keepActiveEntry(change.move);
@@ -259,7 +265,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
         })
         .fail(() => {
           if (this.m_change !== change) return;
-          this.m_change = undefined;
+          this.setChange();
           dropOpened(change.opening.filter((one) => one !== page));
           this.keepActiveEntry(move);
           this.returnToLeftPages({ prevPage: page });
@@ -280,7 +286,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   private showPage(change: PageChange): void {
     const { page, move } = change;
     const prevPage = this.m_activePage;
-    this.m_change = undefined;
+    this.setChange();
     this.m_left.clear();
     const isReplacing = PageContainer.m_isFirstPageInHistory || prevPage?.getIsPushInHistory() === false;
     PageContainer.m_isFirstPageInHistory = false;

@@ -1,5 +1,6 @@
 import $ from 'jquery';
 import { elapsed } from '#platform/clock';
+import './secondTap';
 
 /**
  * The touch layer: presses and clicks of finger, pen, mouse and keyboard alike reach the controls as

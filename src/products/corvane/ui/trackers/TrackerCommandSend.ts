@@ -7,14 +7,9 @@ import { tellFailure } from '#core/ui/common/tellFailure';
 import type { CommandPage } from '#core/ui/trackers/TrackerCommandListControl';
 import type { TrackerCommandSendControl } from '#core/ui/trackers/TrackerCommandSendControl';
 import { pause } from '#core/utils/pause';
-import { after } from '#platform/clock';
 
-/** Milliseconds in which the event of a command reaches the list of events, and in which that list opens. */
+/** Milliseconds in which the event of a command reaches the list of events. */
 const EVENT_DELAY = 100;
-const OPEN_DELAY = 500;
-
-/** Milliseconds in which nobody has read what the command does: a tap was meant for the list before. */
-const READING_TIME = 500;
 
 /** The screen on which the user reads what a command does, and sends it. */
 export class TrackerCommandSend extends Page implements CommandPage {
@@ -35,11 +30,6 @@ export class TrackerCommandSend extends Page implements CommandPage {
     return this.getControl().getCommand() ? super.doActivate(move) : rejected();
   }
 
-  override onShow(): void {
-    const $button = this.jq('sendButton').prop('inert', true);
-    after(READING_TIME, () => $button.prop('inert', false));
-  }
-
   setCommand(command: ICommand): void {
     this.getControl().setCommand(command);
   }
@@ -54,12 +44,11 @@ export class TrackerCommandSend extends Page implements CommandPage {
     const sent = this.getControl()
       .send()
       .then(() => pause(EVENT_DELAY))
-      .always(() => page.hideSpinner())
-      .done(() => after(OPEN_DELAY, () => this.m_sent.delete(command)))
-      .fail((...failure) => {
+      .always(() => {
         this.m_sent.delete(command);
-        tellFailure(failure, 'SEND_COMMAND_ERROR');
-      });
+        page.hideSpinner();
+      })
+      .fail((...failure) => tellFailure(failure, 'SEND_COMMAND_ERROR'));
     // The page for the activation waits for its success itself.
     if (page.getId() !== 'trackerActivationPage')
       page.whenHere(sent).done(() => {

@@ -52,17 +52,6 @@ test('a command is read, sent, and found among the events', async () => {
   await expect.poll(() => readRows('trackerEventListPage').slice(0, 2)).toContain('Siren switched on');
 });
 
-test('a tap too many on a command does not send it', async () => {
-  await open('trackerCommandListPage');
-  const isResting = () => document.getElementById('sendButton')!.inert;
-  const atOpening = new Promise((resolve) =>
-    container.addCBPageChange(() => resolve([getPageId(), isResting()])),
-  );
-  await tap('Siren on');
-  expect(await atOpening).toEqual(['trackerCommandSendPage', true]);
-  await expect.poll(isResting).toBe(false);
-});
-
 test('a refused command is told, and can be sent again; two taps send one', async () => {
   await open('trackerCommandListPage');
   await tap('Siren off');
@@ -77,6 +66,9 @@ test('a refused command is told, and can be sent again; two taps send one', asyn
   // The second tap doesn't wait for what comes of the first.
   await screen.getByRole('button', { name: 'Send', exact: true }).click();
   sendPage.sendCommand();
+  // Nor is the page open to another one while it is left.
+  const isLeft = () => getComputedStyle(sendPage.get$Dom()[0]!).pointerEvents === 'none';
+  await expect.poll(isLeft, { interval: 1 }).toBe(true);
   await expect.poll(getPageId).toBe('trackerEventListPage');
   expect((await countSent()) - before).toBe(2);
 });
