@@ -109,6 +109,8 @@ export const texts: FeatureTexts = {
   SUNDAY: 'So',
 
   // Vehicle records
+  CRASH_LIST: 'Unfälle',
+  CRASH_DESCRIBED: 'Die Beschreibung wurde gespeichert.',
   CRASH_EMPTY: 'Es gab keine Unfälle.',
   CRASH_CONFIRMED: 'Bestätigt',
   CRASH_NOT_CONFIRMED: 'Nicht bestätigt',
@@ -163,6 +165,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Tankfüllung hinzufügen',
   REFUELING_ADDED: 'Die Tankfüllung wurde hinzugefügt.',
   REFUELING_COMMENT: 'Bemerkung',
+  REFUELING_TIME: 'Zeit',
   FUEL_NAME: 'Kraftstoff',
   FUEL_AMOUNT: 'Menge, l',
   FUEL_COST: 'Kosten',
@@ -172,6 +175,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Nach Datum suchen',
   FROM_DAY: 'Von',
   TO_DAY: 'Bis',
+  CLEAR_PERIOD: 'Leeren',
   SHOW_PERIOD: 'Anzeigen',
   SHORT_MONTH_NAMES: ['Jan', 'Feb', 'Mär', 'Apr', 'Mai', 'Jun', 'Jul', 'Aug', 'Sep', 'Okt', 'Nov', 'Dez'],
   DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION:
@@ -179,6 +183,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Tankfüllung',
   CRASH_NOT_DESCRIBED: 'Noch hat ihn niemand beschrieben.',
   RECORDS: 'Fahrzeugakte',
+  NO_RECORDS: 'Hier ist noch nichts.',
   SOMETHING_WENT_WRONG: 'Etwas ist schiefgegangen. Bitte versuchen Sie es noch einmal.',
   TAKE_PHOTO: 'Foto aufnehmen',
   REMOVE_PHOTO: 'Dieses Foto entfernen',

@@ -109,6 +109,8 @@ export const texts: FeatureTexts = {
   SUNDAY: 'Κυρ',
 
   // Vehicle records
+  CRASH_LIST: 'Ατυχήματα',
+  CRASH_DESCRIBED: 'Η περιγραφή αποθηκεύτηκε.',
   CRASH_EMPTY: 'Δεν υπήρξαν ατυχήματα.',
   CRASH_CONFIRMED: 'Επιβεβαιωμένο',
   CRASH_NOT_CONFIRMED: 'Μη επιβεβαιωμένο',
@@ -163,6 +165,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Προσθήκη ανεφοδιασμού',
   REFUELING_ADDED: 'Ο ανεφοδιασμός προστέθηκε.',
   REFUELING_COMMENT: 'Σχόλιο',
+  REFUELING_TIME: 'Ώρα',
   FUEL_NAME: 'Καύσιμο',
   FUEL_AMOUNT: 'Ποσότητα, l',
   FUEL_COST: 'Κόστος',
@@ -172,6 +175,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Αναζήτηση με ημερομηνία',
   FROM_DAY: 'Από',
   TO_DAY: 'Έως',
+  CLEAR_PERIOD: 'Εκκαθάριση',
   SHOW_PERIOD: 'Εμφάνιση',
   SHORT_MONTH_NAMES: ['Ιαν', 'Φεβ', 'Μαρ', 'Απρ', 'Μάι', 'Ιουν', 'Ιουλ', 'Αυγ', 'Σεπ', 'Οκτ', 'Νοε', 'Δεκ'],
   DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION:
@@ -179,6 +183,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Ανεφοδιασμός',
   CRASH_NOT_DESCRIBED: 'Δεν το έχει περιγράψει ακόμη κανείς.',
   RECORDS: 'Αρχείο οχήματος',
+  NO_RECORDS: 'Δεν υπάρχει τίποτα ακόμα.',
   SOMETHING_WENT_WRONG: 'Κάτι πήγε στραβά. Δοκιμάστε ξανά.',
   TAKE_PHOTO: 'Λήψη φωτογραφίας',
   REMOVE_PHOTO: 'Κατάργηση φωτογραφίας',

@@ -53,6 +53,8 @@ export const texts: FeatureTexts = {
   TIME_TO: 'Hasta',
 
   // Vehicle records
+  CRASH_LIST: 'Accidentes',
+  CRASH_DESCRIBED: 'La descripción se guardó.',
   CRASH_EMPTY: 'No hubo accidentes.',
   CRASH_CONFIRMED: 'Confirmado',
   CRASH_NOT_CONFIRMED: 'Sin confirmar',
@@ -107,6 +109,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Agregar una carga',
   REFUELING_ADDED: 'La carga se agregó.',
   REFUELING_COMMENT: 'Comentario',
+  REFUELING_TIME: 'Hora',
   FUEL_NAME: 'Combustible',
   FUEL_AMOUNT: 'Cantidad, l',
   FUEL_COST: 'Costo',
@@ -116,6 +119,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Buscar por fecha',
   FROM_DAY: 'Desde',
   TO_DAY: 'Hasta',
+  CLEAR_PERIOD: 'Borrar',
   SHOW_PERIOD: 'Mostrar',
   SHORT_MONTH_NAMES: ['Ene', 'Feb', 'Mar', 'Abr', 'May', 'Jun', 'Jul', 'Ago', 'Sep', 'Oct', 'Nov', 'Dic'],
   DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION:
@@ -123,6 +127,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Carga de combustible',
   CRASH_NOT_DESCRIBED: 'Nadie lo ha descrito todavía.',
   RECORDS: 'Expediente',
+  NO_RECORDS: 'Aún no hay nada.',
   SOMETHING_WENT_WRONG: 'Algo salió mal. Intente de nuevo.',
   TAKE_PHOTO: 'Tomar una foto',
   REMOVE_PHOTO: 'Quitar esta foto',

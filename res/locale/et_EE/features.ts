@@ -109,6 +109,8 @@ export const texts: FeatureTexts = {
   SUNDAY: 'P',
 
   // Vehicle records
+  CRASH_LIST: 'Avariid',
+  CRASH_DESCRIBED: 'Kirjeldus on salvestatud.',
   CRASH_EMPTY: 'Avariisid ei ole.',
   CRASH_CONFIRMED: 'Kinnitatud',
   CRASH_NOT_CONFIRMED: 'Kinnitamata',
@@ -163,6 +165,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Lisa tankimine',
   REFUELING_ADDED: 'Tankimine on lisatud.',
   REFUELING_COMMENT: 'Märkus',
+  REFUELING_TIME: 'Aeg',
   FUEL_NAME: 'Kütus',
   FUEL_AMOUNT: 'Kogus, l',
   FUEL_COST: 'Maksumus',
@@ -172,6 +175,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Otsi kuupäeva järgi',
   FROM_DAY: 'Alates',
   TO_DAY: 'Kuni',
+  CLEAR_PERIOD: 'Tühjenda',
   SHOW_PERIOD: 'Näita',
   SHORT_MONTH_NAMES: [
     'Jaan',
@@ -191,6 +195,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Tankimine',
   CRASH_NOT_DESCRIBED: 'Keegi ei ole seda veel kirjeldanud.',
   RECORDS: 'Sõiduki päevik',
+  NO_RECORDS: 'Siin pole veel midagi.',
   SOMETHING_WENT_WRONG: 'Midagi läks valesti. Proovige uuesti.',
   TAKE_PHOTO: 'Tee foto',
   REMOVE_PHOTO: 'Eemalda see foto',

@@ -109,6 +109,8 @@ export const texts: FeatureTexts = {
   SUNDAY: 'Su',
 
   // Vehicle records
+  CRASH_LIST: 'Kolarit',
+  CRASH_DESCRIBED: 'Kuvaus on tallennettu.',
   CRASH_EMPTY: 'Ei kolareita.',
   CRASH_CONFIRMED: 'Vahvistettu',
   CRASH_NOT_CONFIRMED: 'Ei vahvistettu',
@@ -163,6 +165,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Lisää tankkaus',
   REFUELING_ADDED: 'Tankkaus on lisätty.',
   REFUELING_COMMENT: 'Huomautus',
+  REFUELING_TIME: 'Aika',
   FUEL_NAME: 'Polttoaine',
   FUEL_AMOUNT: 'Määrä, l',
   FUEL_COST: 'Hinta',
@@ -172,6 +175,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Hae päivämäärällä',
   FROM_DAY: 'Alkupäivä',
   TO_DAY: 'Loppupäivä',
+  CLEAR_PERIOD: 'Tyhjennä',
   SHOW_PERIOD: 'Näytä',
   SHORT_MONTH_NAMES: [
     'Tammi',
@@ -191,6 +195,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Tankkaus',
   CRASH_NOT_DESCRIBED: 'Kukaan ei ole vielä kuvaillut sitä.',
   RECORDS: 'Ajoneuvon kirjaukset',
+  NO_RECORDS: 'Täällä ei ole vielä mitään.',
   SOMETHING_WENT_WRONG: 'Jokin meni vikaan. Yritä uudelleen.',
   TAKE_PHOTO: 'Ota kuva',
   REMOVE_PHOTO: 'Poista tämä kuva',

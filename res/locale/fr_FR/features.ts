@@ -109,6 +109,8 @@ export const texts: FeatureTexts = {
   SUNDAY: 'Dim',
 
   // Vehicle records
+  CRASH_LIST: 'Accidents',
+  CRASH_DESCRIBED: 'La description a été enregistrée.',
   CRASH_EMPTY: 'Il n’y a eu aucun accident.',
   CRASH_CONFIRMED: 'Confirmé',
   CRASH_NOT_CONFIRMED: 'Non confirmé',
@@ -163,6 +165,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Ajouter un plein',
   REFUELING_ADDED: 'Le plein a été ajouté.',
   REFUELING_COMMENT: 'Remarque',
+  REFUELING_TIME: 'Heure',
   FUEL_NAME: 'Carburant',
   FUEL_AMOUNT: 'Quantité, l',
   FUEL_COST: 'Coût',
@@ -172,6 +175,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Rechercher par date',
   FROM_DAY: 'Du',
   TO_DAY: 'Au',
+  CLEAR_PERIOD: 'Effacer',
   SHOW_PERIOD: 'Afficher',
   SHORT_MONTH_NAMES: [
     'Janv.',
@@ -191,6 +195,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Plein',
   CRASH_NOT_DESCRIBED: 'Personne ne l’a encore décrit.',
   RECORDS: 'Carnet de bord',
+  NO_RECORDS: 'Il n’y a encore rien.',
   SOMETHING_WENT_WRONG: 'Un problème est survenu. Réessayez.',
   TAKE_PHOTO: 'Prendre une photo',
   REMOVE_PHOTO: 'Supprimer cette photo',

@@ -109,6 +109,8 @@ export const texts: FeatureTexts = {
   SUNDAY: 'Dom',
 
   // Vehicle records
+  CRASH_LIST: 'Incidenti',
+  CRASH_DESCRIBED: 'La descrizione è stata salvata.',
   CRASH_EMPTY: 'Non ci sono stati incidenti.',
   CRASH_CONFIRMED: 'Confermato',
   CRASH_NOT_CONFIRMED: 'Non confermato',
@@ -163,6 +165,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Aggiungi rifornimento',
   REFUELING_ADDED: 'Il rifornimento è stato aggiunto.',
   REFUELING_COMMENT: 'Nota',
+  REFUELING_TIME: 'Ora',
   FUEL_NAME: 'Carburante',
   FUEL_AMOUNT: 'Quantità, l',
   FUEL_COST: 'Costo',
@@ -172,6 +175,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Cerca per data',
   FROM_DAY: 'Dal',
   TO_DAY: 'Al',
+  CLEAR_PERIOD: 'Cancella',
   SHOW_PERIOD: 'Mostra',
   SHORT_MONTH_NAMES: ['Gen', 'Feb', 'Mar', 'Apr', 'Mag', 'Giu', 'Lug', 'Ago', 'Set', 'Ott', 'Nov', 'Dic'],
   DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION:
@@ -179,6 +183,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Rifornimento',
   CRASH_NOT_DESCRIBED: 'Nessuno lo ha ancora descritto.',
   RECORDS: 'Scheda veicolo',
+  NO_RECORDS: 'Qui non c’è ancora nulla.',
   SOMETHING_WENT_WRONG: 'Qualcosa è andato storto. Riprova.',
   TAKE_PHOTO: 'Scatta una foto',
   REMOVE_PHOTO: 'Elimina questa foto',

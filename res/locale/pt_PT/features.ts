@@ -109,6 +109,8 @@ export const texts: FeatureTexts = {
   SUNDAY: 'Dom',
 
   // Vehicle records
+  CRASH_LIST: 'Acidentes',
+  CRASH_DESCRIBED: 'A descrição foi guardada.',
   CRASH_EMPTY: 'Não houve acidentes.',
   CRASH_CONFIRMED: 'Confirmado',
   CRASH_NOT_CONFIRMED: 'Não confirmado',
@@ -163,6 +165,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Adicionar abastecimento',
   REFUELING_ADDED: 'O abastecimento foi adicionado.',
   REFUELING_COMMENT: 'Comentário',
+  REFUELING_TIME: 'Hora',
   FUEL_NAME: 'Combustível',
   FUEL_AMOUNT: 'Quantidade, l',
   FUEL_COST: 'Custo',
@@ -172,6 +175,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Pesquisar por data',
   FROM_DAY: 'De',
   TO_DAY: 'Até',
+  CLEAR_PERIOD: 'Limpar',
   SHOW_PERIOD: 'Mostrar',
   SHORT_MONTH_NAMES: ['Jan', 'Fev', 'Mar', 'Abr', 'Mai', 'Jun', 'Jul', 'Ago', 'Set', 'Out', 'Nov', 'Dez'],
   DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION:
@@ -179,6 +183,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Abastecimento',
   CRASH_NOT_DESCRIBED: 'Ainda ninguém o descreveu.',
   RECORDS: 'Registos',
+  NO_RECORDS: 'Ainda não há nada.',
   SOMETHING_WENT_WRONG: 'Algo correu mal. Tente novamente.',
   TAKE_PHOTO: 'Tirar foto',
   REMOVE_PHOTO: 'Remover esta foto',

@@ -109,6 +109,8 @@ export const texts: FeatureTexts = {
   SUNDAY: 'Du',
 
   // Vehicle records
+  CRASH_LIST: 'Accidente',
+  CRASH_DESCRIBED: 'Descrierea a fost salvată.',
   CRASH_EMPTY: 'Nu au fost accidente.',
   CRASH_CONFIRMED: 'Confirmat',
   CRASH_NOT_CONFIRMED: 'Neconfirmat',
@@ -163,6 +165,7 @@ export const texts: FeatureTexts = {
   ADD_REFUELING: 'Adaugă o alimentare',
   REFUELING_ADDED: 'Alimentarea a fost adăugată.',
   REFUELING_COMMENT: 'Comentariu',
+  REFUELING_TIME: 'Ora',
   FUEL_NAME: 'Combustibil',
   FUEL_AMOUNT: 'Cantitate, l',
   FUEL_COST: 'Cost',
@@ -172,6 +175,7 @@ export const texts: FeatureTexts = {
   SEARCH_BY_DATE: 'Caută după dată',
   FROM_DAY: 'De la',
   TO_DAY: 'Până la',
+  CLEAR_PERIOD: 'Șterge',
   SHOW_PERIOD: 'Arată',
   SHORT_MONTH_NAMES: ['Ian', 'Feb', 'Mar', 'Apr', 'Mai', 'Iun', 'Iul', 'Aug', 'Sept', 'Oct', 'Nov', 'Dec'],
   DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION:
@@ -179,6 +183,7 @@ export const texts: FeatureTexts = {
   DESCRIPTION: 'Alimentare',
   CRASH_NOT_DESCRIBED: 'Încă nu l-a descris nimeni.',
   RECORDS: 'Evidență',
+  NO_RECORDS: 'Încă nu este nimic aici.',
   SOMETHING_WENT_WRONG: 'Ceva nu a mers bine. Încercați din nou.',
   TAKE_PHOTO: 'Fă o fotografie',
   REMOVE_PHOTO: 'Elimină această fotografie',

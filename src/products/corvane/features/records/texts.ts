@@ -1,5 +1,7 @@
 /** The words of this feature that no table of a language has. */
 export const texts = {
+  CRASH_LIST: 'Crashes',
+  CRASH_DESCRIBED: 'The description has been saved.',
   CRASH_EMPTY: 'There were no crashes.',
   CRASH_CONFIRMED: 'Confirmed',
   CRASH_NOT_CONFIRMED: 'Not confirmed',
@@ -54,6 +56,7 @@ export const texts = {
   ADD_REFUELING: 'Add a refuelling',
   REFUELING_ADDED: 'The refuelling has been added.',
   REFUELING_COMMENT: 'Comment',
+  REFUELING_TIME: 'Time',
   FUEL_NAME: 'Kind of fuel',
   FUEL_AMOUNT: 'Amount, l',
   FUEL_COST: 'Cost',
@@ -65,12 +68,14 @@ export const texts = {
   SEARCH_BY_DATE: 'Search by date',
   FROM_DAY: 'From',
   TO_DAY: 'To',
+  CLEAR_PERIOD: 'Clear',
   SHOW_PERIOD: 'Show',
   SHORT_MONTH_NAMES: ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'],
   DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION: 'Choose a vehicle first: the refuelling is noted for it.',
   DESCRIPTION: 'Refuelling',
   CRASH_NOT_DESCRIBED: 'Nobody has described it yet.',
   RECORDS: 'Records',
+  NO_RECORDS: 'There is nothing here yet.',
   SOMETHING_WENT_WRONG: 'Something went wrong. Please try again.',
 
   // Photos

@@ -43,7 +43,7 @@ export class CrashDescription extends EditorPage {
       crashlogid: editor.getCrashId(),
       eventdate: time && toSeconds(time),
     };
-    this.returnAfter(appDomain.app.getCrashManager().updateCrash(info), 'SUCCESS_MODIFY');
+    this.returnAfter(appDomain.app.getCrashManager().updateCrash(info), 'CRASH_DESCRIBED');
   }
 
   private getField(): TextArea {

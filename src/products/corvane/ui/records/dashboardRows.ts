@@ -32,7 +32,7 @@ function followReviews(tracker: ITracker, tell: (news?: string) => void): () => 
 
 export const DASHBOARD_ROWS: readonly DashboardRow[] = [
   { pageId: 'reviewListPage', textId: 'REVIEWS', icon: 'icon-clipboard-check', follow: followReviews },
-  { pageId: 'crashListPage', textId: 'CRASHES', icon: 'icon-car-crash', follow: followCrashes },
+  { pageId: 'crashListPage', textId: 'CRASH_LIST', icon: 'icon-car-crash', follow: followCrashes },
   { pageId: 'refuelingListPage', textId: 'REFUELINGS', icon: 'icon-gas-station' },
   { pageId: 'vehicleModesPage', textId: 'VEHICLE_MODES', icon: 'icon-parking' },
   { pageId: 'vehicleSensorsPage', textId: 'VEHICLE_SENSORS', icon: 'icon-activity' },
