@@ -17,6 +17,9 @@ export interface GeoMapOptions {
   [name: string]: unknown;
 }
 
+/** Pixels at each side. */
+export type Sides = Record<'top' | 'right' | 'bottom' | 'left', number>;
+
 /**
  * A map, whoever draws it. It tells of "dragstart" and "zoom_changed" when it begins to move and of "idle"
  * when it stands, of "resize", and of a "click" with the place. Moves by the program are done at once, though the eye
@@ -32,7 +35,8 @@ export interface IGeoMap extends Observable, TypedMap {
   setZoom(zoom: number): void;
   /** None as long as the map has no size, because its page is hidden. */
   getBounds(): { contains(place: LatLng): boolean } | undefined;
-  fitBounds(bounds: GeoBounds): void;
+  /** Shows a whole area, beside what covers the map. */
+  fitBounds(bounds: GeoBounds, covered?: Sides): void;
   /** Looks at its element's size again. */
   resize(): void;
 

@@ -14,6 +14,7 @@ import type {
   MarkerOptions,
   OverlayCallbacks,
   PolygonOptions,
+  Sides,
 } from '#core/geo/maps/IGeoMap';
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import { Point } from '#core/math/Point';
@@ -74,9 +75,9 @@ export class GoogleMap extends Observable implements IGeoMap {
     return this.m_div.offsetWidth ? this.m_map.getBounds() : undefined;
   }
 
-  fitBounds({ southWest, northEast }: GeoBounds): void {
+  fitBounds({ southWest, northEast }: GeoBounds, covered?: Sides): void {
     const [{ lat: south, lng: west }, { lat: north, lng: east }] = [southWest, northEast];
-    this.m_map.fitBounds({ south, west, north, east });
+    this.m_map.fitBounds({ south, west, north, east }, covered);
   }
 
   resize(): void {

@@ -1,4 +1,4 @@
-import type { LatLng } from '#core/geo/maps/IGeoMap';
+import type { LatLng, Sides } from '#core/geo/maps/IGeoMap';
 
 /** What is called of the map provider's script. */
 export interface MapApi {
@@ -41,7 +41,7 @@ export interface ApiMap extends ApiObject {
   getZoom(): number;
   setZoom(zoom: number): void;
   getBounds(): { contains(place: LatLng): boolean } | undefined;
-  fitBounds(bounds: { south: number; west: number; north: number; east: number }): void;
+  fitBounds(bounds: { south: number; west: number; north: number; east: number }, padding?: Sides): void;
   setMapTypeId(id: string): void;
   getStreetView(): ApiStreetView;
 }

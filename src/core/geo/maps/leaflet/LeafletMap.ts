@@ -27,6 +27,7 @@ import type {
   MarkerOptions,
   OverlayCallbacks,
   PolygonOptions,
+  Sides,
 } from '#core/geo/maps/IGeoMap';
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import { Point } from '#core/math/Point';
@@ -47,6 +48,9 @@ const WORLD: [number, number][] = [
 
 /** Pixels between what has to be seen and the edge, so that marks at its ends are whole. */
 const MARGIN = 24;
+
+/** So much of the map may count as covered. */
+const MOST = 0.8;
 
 /** Pixels that the map goes with each press of an arrow key. */
 const KEY_STEP = 40;
@@ -153,9 +157,17 @@ export class LeafletMap extends Observable implements IGeoMap {
     return x && y ? this.m_map.getBounds() : undefined;
   }
 
-  fitBounds({ southWest, northEast }: GeoBounds): void {
+  fitBounds({ southWest, northEast }: GeoBounds, covered: Partial<Sides> = {}): void {
     const corners = [southWest, northEast].map(({ lat, lng }): [number, number] => [lat, lng]);
-    this.whenStill(() => this.m_map.fitBounds(corners, { animate: false, padding: [MARGIN, MARGIN] }));
+    const { top = MARGIN, right = MARGIN, bottom = MARGIN, left = MARGIN } = covered;
+    const { x, y } = this.getSize();
+    // On a small phone little may be left.
+    const [wide, high] = [Math.min((MOST * x) / (left + right), 1), Math.min((MOST * y) / (top + bottom), 1)];
+    const paddingTopLeft: [number, number] = [left * wide, top * high];
+    const paddingBottomRight: [number, number] = [right * wide, bottom * high];
+    this.whenStill(() =>
+      this.m_map.fitBounds(corners, { animate: false, paddingTopLeft, paddingBottomRight }),
+    );
   }
 
   resize(): void {

@@ -9,21 +9,30 @@ const MARGIN = 32;
 /** Not even a single place is looked at from closer than so many degrees. */
 const MIN_SIZE = 0.002;
 
-/** How far to look beyond both ends of a stretch, of which so many pixels are covered there. */
-function widen(from: number, to: number, pixels: number, before: number, after: number): [number, number] {
-  // On a small phone, little may be left.
-  const free = Math.max(pixels - before - after, pixels / 5);
-  const degrees = Math.max(to - from, MIN_SIZE) / free;
-  return [from - before * degrees, to + after * degrees];
+/** Makes a stretch long enough to be looked at. */
+function widen(from: number, to: number): [number, number] {
+  const lack = Math.max(MIN_SIZE - (to - from), 0) / 2;
+  return [from - lack, to + lack];
 }
 
-/** Shows an area above a sheet that lies on the map. If the map still followed a vehicle, it would soon be back there. */
+/**
+ * Shows an area above a sheet that lies on the map, or to its right where that leaves more room. If the map still
+ * followed a vehicle, it would soon be back there.
+ */
 export function lookAt(map: GoogleMapControl, { southWest, northEast }: GeoBounds, sheet: HTMLElement): void {
-  const { offsetHeight, offsetWidth } = map.get$Dom()[0];
-  const below = offsetHeight - sheet.offsetTop + MARGIN;
-  const [south, north] = widen(southWest.lat, northEast.lat, offsetHeight, below, HEADER + MARGIN);
-  const [west, east] = widen(southWest.lng, northEast.lng, offsetWidth, SIDE, SIDE);
-  const camera = map.getCamera()!;
-  camera.clearWatch(true);
-  camera.fitBounds({ lat: south, lng: west }, { lat: north, lng: east });
+  const { offsetHeight: height, offsetWidth: width } = map.get$Dom()[0];
+  const [south, north] = widen(southWest.lat, northEast.lat);
+  const [west, east] = widen(southWest.lng, northEast.lng);
+  const end = sheet.offsetLeft + sheet.offsetWidth;
+  const isAbove = width * sheet.offsetTop >= (width - end) * height;
+  map.getCamera()!.clearWatch(true);
+  map.getMap()!.fitBounds(
+    { southWest: { lat: south, lng: west }, northEast: { lat: north, lng: east } },
+    {
+      top: HEADER + MARGIN,
+      right: SIDE,
+      bottom: isAbove ? height - sheet.offsetTop + MARGIN : MARGIN,
+      left: isAbove ? SIDE : end + MARGIN,
+    },
+  );
 }
