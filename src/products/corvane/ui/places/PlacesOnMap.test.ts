@@ -162,6 +162,8 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
   const button = getPage().ui<BaseUIControl>('allTrackersButton')!;
   const camera = getPage().ui<GoogleMapControl>('map')!.getCamera()!;
 
+  // The followed vehicle brings its own zoom as soon as it has a place.
+  await expect.poll(() => camera.getZoom()).toBe(15);
   // Whoever does not wait for them is left where he is.
   camera.setZoom(20);
   tap(button);
@@ -174,7 +176,7 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
 
   await press(button);
   await expect.poll(readVehicles).toContain('Delivery van 2');
-  expect(camera.getZoom()).toBeLessThan(20);
+  await expect.poll(() => camera.getZoom()).toBeLessThan(20);
 
   const view = $('.halvern-TrackerView').filter((_, one) => one.textContent === other.getName());
   view.find('#trackerViewContainer').trigger('vclick');
