@@ -140,6 +140,8 @@ test('rows of items that stay are not touched, so that a finger or the focus can
   wait(1000);
   expect([textsOf(list), told]).toEqual([['Dacia', 'Citroen', 'BMW'], ['BMW']]);
   expect(document.activeElement).toBe(rowsOf(list)[2]);
+  list.setDataProvider([audi, bmw, citroen]);
+  expect(document.activeElement).toBe(rowsOf(list)[2]);
 });
 
 test('a record that can’t be drawn takes no other away', () => {

@@ -161,13 +161,18 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.m_rowControls = elements.map(toRow<T>);
     this.renderRows();
     const focused = document.activeElement as HTMLElement | null;
-    const focusedIndex = oldRows.findIndex((row) => row?.get$Dom()[0] === focused);
+    const focusedIndex = this.m_rows.contains(focused) ? this.findFocusable().indexOf(focused!) : -1;
     const kept = new Set(this.m_rowControls);
     for (const row of oldRows) if (!kept.has(row)) row?.remove();
     putInOrder(this.m_rows, elements);
     if (focusedIndex >= 0 && focused !== document.activeElement)
-      (focused?.isConnected ? focused : elements[focusedIndex])?.focus({ preventScroll: true });
+      (focused?.isConnected ? focused : this.findFocusable()[focusedIndex])?.focus({ preventScroll: true });
     this.correctSelectedRow();
+  }
+
+  /** The rows, and what can have the focus inside them. */
+  private findFocusable(): HTMLElement[] {
+    return Array.from(this.m_rows!.querySelectorAll('[tabindex="0"], button'));
   }
 
   invalidateData(items?: readonly T[]): void {

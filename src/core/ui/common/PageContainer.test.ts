@@ -97,9 +97,14 @@ test('pages follow each other, and the way through the history', async () => {
   expect([go('map'), go('nowhere'), log.length]).toEqual([true, false, 2]);
 });
 
-test('whoever uses a keyboard or a screen reader goes on in the new page', () => {
+test('whoever uses a keyboard or a screen reader goes on in the new page, and back where he was', async () => {
+  const row = screen('start').findJQ('input')[0];
+  row.focus();
   go('map');
   expect(document.activeElement).toBe(screen('map').get$Dom()[0]);
+  await step(-1);
+  expect(document.activeElement).toBe(row);
+  go('map');
   expect(document.activeElement?.ariaLabelledByElements).toEqual(screen('map').findJQ('h1').get());
   const field = screen('status').findJQ('input')[0];
   vi.spyOn(screen('status'), 'onShow').mockImplementation(() => field.focus());

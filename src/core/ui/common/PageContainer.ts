@@ -60,6 +60,8 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   protected m_openDelay = 400;
   /** Pages that were told that they are left, though what takes their place is not ready yet. */
   protected readonly m_left = new Set<IPage>();
+  /** Where the keyboard was when a page was left. */
+  private readonly m_focused = new WeakMap<IPage, HTMLElement>();
   /** The stamp of the active page's entry. Stamps grow from each entry to the next. */
   protected m_pageTimeStamp = 0;
 
@@ -286,6 +288,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   private showPage(change: PageChange): void {
     const { page, move } = change;
     const prevPage = this.m_activePage;
+    if (prevPage) this.m_focused.set(prevPage, document.activeElement as HTMLElement);
     this.setChange();
     this.m_left.clear();
     const isReplacing = PageContainer.m_isFirstPageInHistory || prevPage?.getIsPushInHistory() === false;
@@ -294,6 +297,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     this.m_activePage = page;
     this.m_$dom[0].toggleAttribute('data-back', Boolean(move.back));
     this.swapPages(change, prevPage);
+    if (move.back) this.m_focused.get(page)?.focus({ preventScroll: true });
     if (prevPage && !page.get$Dom()[0].contains(document.activeElement)) page.focus();
   }
 
