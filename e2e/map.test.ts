@@ -24,7 +24,7 @@ test('the map lets go of the vehicle when it is dragged away, and shows where so
   }
   await expect.poll(() => isFollowed.count()).toBe(0);
 
-  await phone.tap('Main');
+  await phone.tap('Menu');
   await phone.context.clock.runFor(1000);
   await page.getByRole('button', { name: 'History', exact: true }).filter({ visible: true }).tap();
   await phone.sees('Events during last 24hrs');

@@ -22,7 +22,7 @@ test('from the sign-in page to the main menu, and from one user to the next', as
   await phone.check('Service messages');
   await phone.tap('SUBMIT');
   await phone.sees('Delivery van 2', 'Commands', 'Status', 'Map', 'Messages', 'History', 'Options');
-  await phone.tap('Main');
+  await phone.tap('Menu');
   await phone.sees('Select tracker');
   await phone.close();
 

@@ -124,6 +124,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Шофиране',
   LOGS: 'Дневници',
   COMMANDS_LIST: 'Команди',
+  MENU: 'Меню',
   HEADER_MENU_POPUP_MAIN: 'Начало',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Избор на автомобил',
   HEADER_MENU_POPUP_MAP: 'Карта',

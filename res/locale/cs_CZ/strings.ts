@@ -167,6 +167,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Hodnocení',
   LOGS: 'Logy',
   COMMANDS_LIST: 'Příkazy',
+  MENU: 'Nabídka',
   HEADER_MENU_POPUP_MAIN: 'Hlavní nabídka',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Vybrat vozidlo',
   HEADER_MENU_POPUP_MAP: 'Mapa',

@@ -167,6 +167,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Kørestil',
   LOGS: 'Log',
   COMMANDS_LIST: 'Kommandoer',
+  MENU: 'Menu',
   HEADER_MENU_POPUP_MAIN: 'Oversigt',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Vælg bil',
   HEADER_MENU_POPUP_MAP: 'Kort',

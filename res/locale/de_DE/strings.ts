@@ -168,6 +168,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Fahrstil',
   LOGS: 'Protokolle',
   COMMANDS_LIST: 'Befehle',
+  MENU: 'Menü',
   HEADER_MENU_POPUP_MAIN: 'Übersicht',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Fahrzeug wählen',
   HEADER_MENU_POPUP_MAP: 'Karte',

@@ -167,6 +167,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Οδήγηση',
   LOGS: 'Καταγραφές',
   COMMANDS_LIST: 'Εντολές',
+  MENU: 'Μενού',
   HEADER_MENU_POPUP_MAIN: 'Αρχική',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Επιλογή οχήματος',
   HEADER_MENU_POPUP_MAP: 'Χάρτης',

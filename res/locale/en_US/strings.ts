@@ -168,6 +168,7 @@ export const strings = {
   TRIP_SCORE: 'Score',
   LOGS: 'Logs',
   COMMANDS_LIST: 'Commands',
+  MENU: 'Menu',
   HEADER_MENU_POPUP_MAIN: 'Main',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Select tracker',
   HEADER_MENU_POPUP_MAP: 'Map',

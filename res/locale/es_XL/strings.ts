@@ -167,6 +167,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Puntuación',
   LOGS: 'Registros',
   COMMANDS_LIST: 'Comandos',
+  MENU: 'Menú',
   HEADER_MENU_POPUP_MAIN: 'Inicio',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Seleccionar localizador',
   HEADER_MENU_POPUP_MAP: 'Mapa',

@@ -166,6 +166,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Sõidustiil',
   LOGS: 'Logid',
   COMMANDS_LIST: 'Käsud',
+  MENU: 'Menüü',
   HEADER_MENU_POPUP_MAIN: 'Ülevaade',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Vali sõiduk',
   HEADER_MENU_POPUP_MAP: 'Kaart',

@@ -167,6 +167,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Ajotapa',
   LOGS: 'Lokit',
   COMMANDS_LIST: 'Komennot',
+  MENU: 'Valikko',
   HEADER_MENU_POPUP_MAIN: 'Yleiskuva',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Valitse ajoneuvo',
   HEADER_MENU_POPUP_MAP: 'Kartta',

@@ -168,6 +168,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Conduite',
   LOGS: 'Journaux',
   COMMANDS_LIST: 'Commandes',
+  MENU: 'Menu',
   HEADER_MENU_POPUP_MAIN: 'Accueil',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Choisir un véhicule',
   HEADER_MENU_POPUP_MAP: 'Carte',

@@ -167,6 +167,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Pontszám',
   LOGS: 'Naplók',
   COMMANDS_LIST: 'Parancsok',
+  MENU: 'Menü',
   HEADER_MENU_POPUP_MAIN: 'Kezdőlap',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Jármű kiválasztása',
   HEADER_MENU_POPUP_MAP: 'Térkép',

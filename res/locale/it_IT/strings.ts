@@ -168,6 +168,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Punteggio',
   LOGS: 'Registri',
   COMMANDS_LIST: 'Comandi',
+  MENU: 'Menu',
   HEADER_MENU_POPUP_MAIN: 'Home',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Scegli veicolo',
   HEADER_MENU_POPUP_MAP: 'Mappa',

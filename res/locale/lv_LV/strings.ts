@@ -166,6 +166,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Vērtējums',
   LOGS: 'Žurnāli',
   COMMANDS_LIST: 'Komandas',
+  MENU: 'Izvēlne',
   HEADER_MENU_POPUP_MAIN: 'Sākums',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Izvēlēties auto',
   HEADER_MENU_POPUP_MAP: 'Karte',

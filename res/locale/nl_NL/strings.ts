@@ -168,6 +168,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Rijstijl',
   LOGS: 'Logboeken',
   COMMANDS_LIST: 'Commando’s',
+  MENU: 'Menu',
   HEADER_MENU_POPUP_MAIN: 'Overzicht',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Voertuig kiezen',
   HEADER_MENU_POPUP_MAP: 'Kaart',

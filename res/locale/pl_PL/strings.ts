@@ -167,6 +167,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Ocena',
   LOGS: 'Dzienniki',
   COMMANDS_LIST: 'Polecenia',
+  MENU: 'Menu',
   HEADER_MENU_POPUP_MAIN: 'Menu główne',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Wybierz pojazd',
   HEADER_MENU_POPUP_MAP: 'Mapa',

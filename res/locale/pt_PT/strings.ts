@@ -167,6 +167,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Pontuação',
   LOGS: 'Logs',
   COMMANDS_LIST: 'Comandos',
+  MENU: 'Menu',
   HEADER_MENU_POPUP_MAIN: 'Início',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Escolher veículo',
   HEADER_MENU_POPUP_MAP: 'Mapa',

@@ -98,6 +98,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Punctaj',
   LOGS: 'Jurnale',
   COMMANDS_LIST: 'Comenzi',
+  MENU: 'Meniu',
   HEADER_MENU_POPUP_MAIN: 'Principal',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Alege vehiculul',
   HEADER_MENU_POPUP_COMMANDS: 'Comenzi',

@@ -167,6 +167,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Вождение',
   LOGS: 'Журналы',
   COMMANDS_LIST: 'Команды',
+  MENU: 'Меню',
   HEADER_MENU_POPUP_MAIN: 'Главная',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Выбрать автомобиль',
   HEADER_MENU_POPUP_MAP: 'Карта',

@@ -168,6 +168,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Hodnotenie',
   LOGS: 'Záznamy',
   COMMANDS_LIST: 'Príkazy',
+  MENU: 'Ponuka',
   HEADER_MENU_POPUP_MAIN: 'Hlavná ponuka',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Vybrať vozidlo',
   HEADER_MENU_POPUP_MAP: 'Mapa',

@@ -166,6 +166,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Ocena',
   LOGS: 'Dnevniki',
   COMMANDS_LIST: 'Ukazi',
+  MENU: 'Meni',
   HEADER_MENU_POPUP_MAIN: 'Glavni meni',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Izberi vozilo',
   HEADER_MENU_POPUP_MAP: 'Zemljevid',

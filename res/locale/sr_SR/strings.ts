@@ -105,6 +105,7 @@ const strings: LocaleTable = {
   OPTIONS: 'Podešavanja',
   LOGS: 'Dnevnici',
   COMMANDS_LIST: 'Komande',
+  MENU: 'Meni',
   HEADER_MENU_POPUP_MAIN: 'Početna',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Izaberi vozilo',
   HEADER_MENU_POPUP_MAP: 'Mapa',

@@ -167,6 +167,7 @@ const strings: LocaleTable & StringTable = {
   TRIP_SCORE: 'Körstil',
   LOGS: 'Loggar',
   COMMANDS_LIST: 'Kommandon',
+  MENU: 'Meny',
   HEADER_MENU_POPUP_MAIN: 'Översikt',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Välj fordon',
   HEADER_MENU_POPUP_MAP: 'Karta',

@@ -106,6 +106,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Puan',
   LOGS: 'Günlükler',
   COMMANDS_LIST: 'Komutlar',
+  MENU: 'Menü',
   HEADER_MENU_POPUP_MAIN: 'Ana sayfa',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Araç seç',
   HEADER_MENU_POPUP_MAP: 'Harita',

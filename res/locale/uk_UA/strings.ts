@@ -124,6 +124,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: 'Водіння',
   LOGS: 'Журнали',
   COMMANDS_LIST: 'Команди',
+  MENU: 'Меню',
   HEADER_MENU_POPUP_MAIN: 'Головна',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: 'Вибрати автомобіль',
   HEADER_MENU_POPUP_MAP: 'Карта',

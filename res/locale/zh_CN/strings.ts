@@ -127,6 +127,7 @@ const strings: LocaleTable = {
   TRIP_SCORE: '评分',
   LOGS: '日志',
   COMMANDS_LIST: '指令',
+  MENU: '菜单',
   HEADER_MENU_POPUP_MAIN: '首页',
   HEADER_MENU_POPUP_TRACKER_CHOOSER: '选择车辆',
   HEADER_MENU_POPUP_MAP: '地图',

@@ -1,7 +1,9 @@
 import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
 import { BaseInteractive } from './BaseInteractive';
+import type { Button } from './Button';
 import type { IListRow, RowRenderer } from './IListRow';
+import { controlOf } from './iui';
 import { dynamic, setOptions, states } from './optionSets';
 
 const classes = {
@@ -14,6 +16,19 @@ const classes = {
 };
 
 const look = (own: Partial<typeof classes> = {}) => states({ ...classes, ...own });
+
+/** What a row is about, of which it may have several. */
+const NAMES = '#name, .halvern-ListRow-Note, .halvern-ListRow-Name';
+
+/** Other rows have the same buttons, so each is also called after what its own row is about. */
+export function nameButtons(row: Element): void {
+  const names = Array.from(row.querySelectorAll<HTMLElement>(NAMES));
+  const about = names.find(({ hidden }) => !hidden)?.textContent ?? '';
+  for (const button of row.querySelectorAll('button')) {
+    const text = (controlOf(button) as Button | undefined)?.getText();
+    if (text) button.setAttribute('aria-label', `${text} ${about}`.trim());
+  }
+}
 
 /** The row stays selected. */
 const staying = { autoUnselectTimeout: 0, clickCoolDown: 100 };
@@ -163,6 +178,7 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
   render(renderer: RowRenderer<T>): void {
     renderer(this.m_data as T, this.m_$dom, this.m_isFirstRender);
     this.m_isFirstRender = false;
+    nameButtons(this.m_$dom[0]);
   }
 
   onVMouseDown(): void {

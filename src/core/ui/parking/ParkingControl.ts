@@ -2,6 +2,7 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { nameButtons } from '#core/ui/common/ListRow';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { tellReason } from '#core/ui/common/tellFailure';
 import { PARKING_UPDATED, ParkingManager } from './ParkingManager';
@@ -19,6 +20,7 @@ export class ParkingControl extends BaseUIControl {
     super.onCreated();
     this.ui('onButton')!.on('vclick', () => this.onSwitch(true));
     this.ui('offButton')!.on('vclick', () => this.onSwitch(false));
+    nameButtons(this.m_$dom[0]!);
   }
 
   open(): void {

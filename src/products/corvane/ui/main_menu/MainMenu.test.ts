@@ -136,18 +136,19 @@ test('a row opens its page, in the pop-up menu too; the row of the page itself c
   tap('mainContainer', 'Map');
   expect(getPage()).toBe('mapPage');
   openPage('mainMenuPage');
-  tap('mainMenuButtonContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Menu');
+  expect(findButtons(MENU).Main.ariaCurrent).toBe('page');
   tap(MENU, 'Main');
   expect([readButtons(MENU), getPage()]).toEqual([[], 'mainMenuPage']);
-  tap('mainMenuButtonContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Menu');
   tap(MENU, 'Options');
   expect([readButtons(MENU), getPage()]).toEqual([[], 'optionsPage']);
 });
 
 test('the keyboard goes into the pop-up menu, and back to its button', () => {
-  const button = findButtons('mainMenuButtonContainer').Main;
+  const button = findButtons('mainMenuButtonContainer').Menu;
   const readFocus = () => [document.activeElement, button.ariaExpanded];
-  tap('mainMenuButtonContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Menu');
   expect(readFocus()).toEqual([findButtons(MENU).Main, 'true']);
   document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
   wait();
@@ -156,15 +157,15 @@ test('the keyboard goes into the pop-up menu, and back to its button', () => {
 
 test('the pop-up menu follows the tariff and the number of trackers each time it opens', async () => {
   await choose(0, { ...NONE, DriveScoring: 1 });
-  tap('mainMenuButtonContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Menu');
   const rows = ['Main', 'Commands', 'Score of driving', 'Map', 'Messages', 'Options', 'Exit'];
   expect(readButtons(MENU)).toEqual([...rows, 'Select tracker']);
-  tap('mainMenuButtonContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Menu');
   expect(readButtons(MENU)).toEqual([]);
   const vehicles = [getTrackers()[0].getImei()];
   await commands.changeWorld(running.service, { accounts: { 'anna.berg': { vehicles } } });
   await choose(0, { ...NONE, Observation: 1, EventsHistory: 1 });
-  tap('mainMenuButtonContainer', 'Main');
+  tap('mainMenuButtonContainer', 'Menu');
   expect(readButtons(MENU)).toEqual([
     'Main',
     'Commands',

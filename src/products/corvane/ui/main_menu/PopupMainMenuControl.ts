@@ -32,6 +32,8 @@ export class PopupMainMenuControl extends BaseUIControl {
     this.invalidateTrackerButton();
     showRowsByTariff(this, ROW_SERVICES);
     showAddedRows(this);
+    const rows = this.findJQ('[data-data]').removeAttr('aria-current');
+    rows.filter(`[data-data="${this.findPageContainer()?.getActivePageId()}"]`).attr('aria-current', 'page');
     super.notifyParentShow();
   }
 
