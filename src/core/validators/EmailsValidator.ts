@@ -1,7 +1,7 @@
 import { Classes } from '#core/system/Classes';
 import { PatternValidator } from './PatternValidator';
 
-const ADDRESS = '[A-Za-z\\d][\\w.-]*@[A-Za-z\\d][\\w.-]*\\.[A-Za-z]{2,8}';
+const ADDRESS = '[A-Za-z\\d][\\w.+-]*@[A-Za-z\\d][\\w.-]*\\.[A-Za-z]{2,8}';
 const LIST = `^\\s*${ADDRESS}(,\\s*${ADDRESS})*\\s*$`;
 
 /** E-mail addresses, with a comma between them. */

@@ -38,8 +38,8 @@ test.each<[IValidator, string[], string[]]>([
   [new TextValidator(), [' a '], ['', ' \t\n\u00a0']],
   [
     new EmailsValidator(),
-    ['a@b.de', ' a_b@c-d.info, 1@2.com '],
-    ['', 'a@b.de , c@d.de', 'a@b.d', 'a@b.abcdefghi', '_a@b.de', 'a@b.de,', 'a@b'],
+    ['a@b.de', ' a_b@c-d.info, 1@2.com ', 'anna+car@b.de'],
+    ['', 'a@b.de , c@d.de', 'a@b.d', 'a@b.abcdefghi', '_a@b.de', '+a@b.de', 'a@b+c.de', 'a@b.de,', 'a@b'],
   ],
   [new EmailsValidator('', true), ['', 'a@b.de'], [' ', 'a']],
   [
