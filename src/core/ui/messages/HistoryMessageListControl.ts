@@ -7,6 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
+import { Wait } from '#core/ui/common/Wait';
 import type { BaseMessageControl } from './BaseMessageControl';
 import { MessageFactory } from './MessageFactory';
 
@@ -20,6 +21,8 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
 
   protected override readonly m_goesOnAfterFailure = true;
   private m_tracker: ITracker | null = null;
+  /** For the service to mark all messages as read. */
+  private readonly m_reading = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -74,13 +77,14 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
   }
 
   private readAll(): void {
+    if (this.m_reading.getIsOn()) return;
     const uiManager = appDomain.app.getUIManager();
     const reading = appDomain.app
       .getMessageManager()
       .setIsReadAll()
       .done(() => uiManager.alert(Strings.get('MARK_MESSAGES_AS_READED'), Strings.get('NOTIFY')))
       .fail(uiManager.alertHttpError);
-    this.whenHere(reading).done(() => this.loadHistory());
+    this.m_reading.follow(this.whenHere(reading)).done(() => this.loadHistory());
   }
 
   private renderMessage(message: IMessage, $row: JQuery): void {
