@@ -1,12 +1,12 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { INotify } from '#core/notifies/INotify';
-import type { INotifyManager } from '#core/notifies/INotifyManager';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/Notice';
+import { Wait } from '#core/ui/common/Wait';
 import { describeNotify } from './describeNotify';
 import { getNotifyIcon, whenPlacesAreNamed } from './notifyKinds';
 
@@ -16,7 +16,7 @@ export class NotifyListControl extends BaseUIControl {
     Classes.createClass(NotifyListControl, 'core.ui.notifies.NotifyListControl');
   }
 
-  private m_notifyManager?: INotifyManager;
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -28,33 +28,27 @@ export class NotifyListControl extends BaseUIControl {
   /** Until they are there, the list shows those of the last visit. */
   load(): Outcome<[], RequestFailure> {
     const manager = appDomain.app.getNotifyManager!();
-    if (manager !== this.m_notifyManager) this.getList().setDataProvider(undefined);
-    this.m_notifyManager = manager;
-    this.ui('notice')!.setVisible(false);
-    this.showSpinner();
-    const load = manager
-      .load()
-      .always(() => this.hideSpinner())
-      .done(() => this.show(manager))
-      .fail((...failure) => manager === this.m_notifyManager && this.tellIfEmpty(failure));
+    const rules = manager.getCollection();
+    const notice = this.ui<Notice>('notice')!;
+    const request = manager.load();
+    this.getList().setDataProvider(rules);
+    notice.setVisible(false);
+    const load = this.m_wait
+      .follow(request)
+      .done(() => {
+        whenPlacesAreNamed(() => this.getList().invalidateData());
+        if (!rules.getLength()) notice.tell();
+      })
+      .fail((...failure) => {
+        if (!rules.getLength()) notice.tell(failure);
+      });
     // Who has left the page is not told of a load that fails.
     this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
-    return load;
+    return request;
   }
 
   getList(): List<INotify> {
     return this.ui<List<INotify>>('list')!;
-  }
-
-  private show(manager: INotifyManager): void {
-    if (manager !== this.m_notifyManager) return;
-    this.getList().setDataProvider(manager.getCollection());
-    whenPlacesAreNamed(() => this.getList().invalidateData());
-    this.tellIfEmpty();
-  }
-
-  private tellIfEmpty(failure?: RequestFailure): void {
-    if (!this.m_notifyManager!.getCollection().getLength()) this.ui<Notice>('notice')!.tell(failure);
   }
 }
 
