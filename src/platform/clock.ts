@@ -2,11 +2,43 @@
 
 export type Timer = number;
 
-/** Milliseconds since 1970 by the phone's clock, which its user may set back or forward. */
-export const now = (): number => Date.now();
+/** Milliseconds by which a phone's two clocks drift apart by themselves, and for which an answer may be on its way. */
+const DRIFT = 1000;
+const DELAY = 60_000;
 
-/** Milliseconds since the page was opened; never runs backwards. */
-export const elapsed = (): number => performance.now();
+/** By how much the time of day is ahead of the stopwatch. */
+const readLead = (): number => Date.now() - performance.now();
+
+let lead = readLead();
+let slept = 0;
+
+/**
+ * Milliseconds since the page was opened; never runs backwards. In a phone that sleeps the browser's stopwatch and its
+ * timers stand still: what has to end while nobody looks, such as the time without a lock, is measured by this.
+ */
+export function elapsed(): number {
+  const jump = readLead() - lead;
+  if (Math.abs(jump) > DRIFT) {
+    lead += jump;
+    slept += Math.max(jump, 0);
+  }
+  return performance.now() + slept;
+}
+
+/** What time it was when the page was opened, as far as a server has told it. */
+let start: number | undefined;
+
+export const isTimeTold = (): boolean => start !== undefined;
+
+/** Milliseconds since 1970. The phone's own clock may be wrong, or set on the way: what a server has told counts. */
+export const now = (): number => (start === undefined ? Date.now() : Math.floor(start + elapsed()));
+
+/** A server has told what time it is. A clock that is ahead by no more than the way of the answer may be right. */
+export function tellTime(time: number): void {
+  start ??= Date.now() - elapsed();
+  const ahead = start + elapsed() - time;
+  if (ahead < 0 || ahead > DELAY) start -= ahead;
+}
 
 export const after = (milliseconds: number, job: () => void): Timer => window.setTimeout(job, milliseconds);
 

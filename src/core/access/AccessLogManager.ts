@@ -9,7 +9,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
-import { System } from '#core/system/System';
 import type { ITracker } from '#core/trackers/ITracker';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
@@ -58,5 +57,5 @@ function getLastYear(): { starttime: number; endtime: number } {
   const start = new Date(now());
   start.setFullYear(start.getFullYear() - 1);
   start.setHours(0, 0, 0, 0);
-  return { starttime: Math.round(start.getTime() / 1000), endtime: Math.round(System.getEnd() / 1000) };
+  return { starttime: Math.round(start.getTime() / 1000), endtime: Math.round(now() / 1000) };
 }

@@ -7,7 +7,6 @@ import { PageLoads } from '#core/net/PageLoads';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
-import { System } from '#core/system/System';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import { toSeconds } from '#core/utils/toSeconds';
@@ -58,7 +57,7 @@ export class RefuelManager extends OwnedManager {
       offset: clear ? 0 : this.m_count,
       limit: limit ?? PAGE_LENGTH,
       datestart: from ?? toSeconds(yearAgo.getTime()),
-      dateend: to ?? toSeconds(System.getEnd()),
+      dateend: to ?? toSeconds(now()),
     });
   }
 

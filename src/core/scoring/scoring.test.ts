@@ -3,6 +3,7 @@ import { commands } from 'vitest/browser';
 import { ApplicationEvent } from '#core/application/IApplication';
 import { HistoryRouteManager } from '#core/routes/HistoryRouteManager';
 import { appDomain } from '#core/system/appDomain';
+import { System } from '#core/system/System';
 import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { ScoreCrmManager } from './crm/ScoreCrmManager';
@@ -99,7 +100,7 @@ test('older trips that come after the list was begun anew leave no gap', async (
 });
 
 test('a page is asked for as the service expects it', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 7, 31, 15, 30) });
+  System.setServerTime(new Date(2027, 7, 31, 15, 30).getTime());
   const score = scores.getOrCreateScore();
   await score.loadDetails(5);
   await score.loadDetails(5, new Date(2027, 6, 1));

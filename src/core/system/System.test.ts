@@ -52,14 +52,6 @@ test('a long pause is capped for the objects, and the phone clock does not matte
   System.unRegister(counter);
 });
 
-test("the server's clock has run on while the phone slept", () => {
-  System.setServerTime(1000);
-  // A browser's timers and its stopwatch stand still in a phone that sleeps. Only the time of day goes on.
-  vi.setSystemTime(Date.now() + 8 * 3_600_000);
-  vi.advanceTimersByTime(10);
-  expect(System.getServerTime()).toBeGreaterThan(8 * 3_600_000);
-});
-
 test('an error in one object is told once and leaves the others their tick; leaving during a tick is safe', () => {
   const log = vi.spyOn(Log, 'error');
   const [broken, leaving, last] = [new Counter(), new Counter(), new Counter()];

@@ -1,10 +1,10 @@
 import type { IUpdatable } from '#core/base/IUpdatable';
 import { Consts } from '#core/consts/Consts';
 import { Log } from '#core/debug/Log';
-import { cancel, elapsed, every, now, type Timer } from '#platform/clock';
+import { cancel, elapsed, every, isTimeTold, now, type Timer, tellTime } from '#platform/clock';
 import { Classes } from './Classes';
 
-/** The frame timer, whose ticks refresh the managers, and the running estimate of the server's clock. */
+/** The frame timer, whose ticks refresh the managers, and the server's clock. */
 export class System {
   static {
     Classes.createClass(System, 'core.system.System');
@@ -24,22 +24,15 @@ export class System {
   private static readonly s_broken = new WeakSet<IUpdatable>();
   private static s_timer?: Timer;
   private static s_lastTick = 0;
-  private static s_lastTime = 0;
   private static s_maxTimeDelta = System.MAX_TIME_DELTA;
-  private static s_serverTime = 0;
 
   /** The server's clock in milliseconds; 0 until a reply has told it. */
   static getServerTime(): number {
-    return System.s_serverTime;
-  }
-
-  /** When a list ends that shall hold the newest: a phone whose clock is slow would miss it. */
-  static getEnd(): number {
-    return Math.max(System.s_serverTime, now());
+    return isTimeTold() ? now() : 0;
   }
 
   static setServerTime(milliseconds: number): void {
-    System.s_serverTime = milliseconds;
+    tellTime(milliseconds);
   }
 
   static register(object: IUpdatable): void {
@@ -55,7 +48,6 @@ export class System {
     cancel(System.s_timer);
     System.s_maxTimeDelta = enable ? System.MAX_TIME_DELTA_IN_BACKGROUND : System.MAX_TIME_DELTA;
     System.s_lastTick = elapsed();
-    System.s_lastTime = now();
     const rate = enable ? System.FRAME_RATE_IN_BACKGROUND : System.FRAME_RATE;
     System.s_timer = every(1000 / rate, System.tick);
   }
@@ -64,10 +56,6 @@ export class System {
     const time = elapsed();
     const delta = Math.max(0, time - System.s_lastTick);
     System.s_lastTick = time;
-    const timeOfDay = now();
-    // While the phone slept, only the time of day went on.
-    if (System.s_serverTime) System.s_serverTime += Math.max(delta, timeOfDay - System.s_lastTime);
-    System.s_lastTime = timeOfDay;
     for (const object of System.s_objects) {
       try {
         object.update(Math.min(delta, System.s_maxTimeDelta));

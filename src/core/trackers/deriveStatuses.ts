@@ -1,6 +1,6 @@
 import type { IRoutePoint } from '#core/routes/IRoutePoint';
 import { RoutePointState } from '#core/routes/RoutePointState';
-import { System } from '#core/system/System';
+import { now } from '#platform/clock';
 import { TrackerDataStatus } from './TrackerDataStatus';
 import { TrackerMovementStatus } from './TrackerMovementStatus';
 import { TrackerStatus } from './TrackerStatus';
@@ -40,7 +40,7 @@ export function deriveStatuses(point: IRoutePoint): TrackerStatuses {
 }
 
 function deriveData(point: IRoutePoint): TrackerDataStatus {
-  const age = System.getServerTime() - point.gpsTime * 1000;
+  const age = now() - point.gpsTime * 1000;
   if (age > NO_DATA_LONG_TIME_TIMEOUT) return TrackerDataStatus.NO_DATA_LONG_TIME;
   return age > SLEEP_TIMEOUT ? TrackerDataStatus.SLEEP : deriveSignal(point.getSats());
 }

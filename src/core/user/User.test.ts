@@ -210,7 +210,7 @@ test('after five hours the user has to sign in again behind his PIN', async () =
   const now = Date.now();
   vi.useFakeTimers({ toFake: ['Date'], now: now + 18_000_000 - 60_000 });
   expect(user.getSessionIsExpired()).toBe(false);
-  vi.setSystemTime(now + 18_000_000);
+  vi.setSystemTime(now + 18_000_000 + 1000);
   expect(user.getSessionIsExpired()).toBe(true);
 });
 

@@ -19,7 +19,7 @@ import { Task } from '#core/utils/Task';
 import { type Listed, toList } from '#core/utils/toList';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { navigate } from '#platform/address';
-import { after, cancel, now, type Timer } from '#platform/clock';
+import { after, cancel, elapsed, type Timer } from '#platform/clock';
 import type { AccountInfoReply, UserEntry } from './AccountInfoReply';
 import { type AccountUpdate, UserEvent } from './events/UserEvent';
 import { IUser } from './IUser';
@@ -237,7 +237,7 @@ export class User extends Observable implements IUser {
 
   getSessionIsExpired(): boolean {
     if (this.m_signInTime === undefined) return false;
-    return now() - this.m_signInTime >= User.USER_SESSION_EXPIRE_PIN_TIMEOUT;
+    return elapsed() - this.m_signInTime >= User.USER_SESSION_EXPIRE_PIN_TIMEOUT;
   }
 
   checkAuthorized(): Outcome<[]> {
@@ -365,7 +365,7 @@ export class User extends Observable implements IUser {
     this.m_firstLogin = Number.parseInt(reply.IsFirstLogin ?? '', 10) || 0;
     this.m_needPasswordChange = isTrue(reply.needpasswordchange);
     pointAtDataServer(reply);
-    this.m_signInTime = now();
+    this.m_signInTime = elapsed();
     if (reply.Login) this.m_login = reply.Login;
     this.m_authorized.resolve();
     this.trigger(UserEvent.AUTHORIZED);

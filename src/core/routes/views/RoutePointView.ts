@@ -1,7 +1,6 @@
 import type { IRoutePoint } from '#core/routes/IRoutePoint';
 import { RoutePointState } from '#core/routes/RoutePointState';
 import { Classes } from '#core/system/Classes';
-import { System } from '#core/system/System';
 import { now } from '#platform/clock';
 
 const { STOP_BEGIN, STOP, STOP_END, PARKING_BEGIN, PARKING, PARKING_END } = RoutePointState;
@@ -56,7 +55,7 @@ export class RoutePointView {
   getStateTime(): number | null {
     if (!this.m_begin || !this.m_last) return null;
     const isLasting = this.isDynamic && LASTING.includes(this.m_last.state);
-    const end = isLasting ? System.getServerTime() || now() : this.m_last.gpsTime * 1000;
+    const end = isLasting ? now() : this.m_last.gpsTime * 1000;
     return end - this.m_begin.gpsTime * 1000;
   }
 }

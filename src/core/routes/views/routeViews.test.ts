@@ -10,7 +10,6 @@ import { RoutePointState } from '#core/routes/RoutePointState';
 import { System } from '#core/system/System';
 import { GoogleDynamicRouteView } from './GoogleDynamicRouteView';
 import { GoogleRouteView } from './GoogleRouteView';
-import { RoutePointView } from './RoutePointView';
 
 const { MOVEMENT: M, STOP_BEGIN: SB, STOP: S, STOP_END: SE, PARKING_BEGIN: PB, PARKING: P } = RoutePointState;
 
@@ -116,14 +115,6 @@ test('a tap on a mark tells how long the vehicle has stood there, and closes wha
   expect(read()).toEqual([expect.stringMatching(/^Parking .* Duration: 1 m 0 s$/)]);
   stop.click();
   await expect.poll(read).toEqual([expect.stringMatching(/^Stop .* Duration: 25 m 0 s$/)]);
-});
-
-test('how long a vehicle has stood is known before the server has told its time', () => {
-  System.setServerTime(0);
-  const view = new RoutePointView();
-  view.isDynamic = true;
-  view.addPoint(Object.assign(new RoutePoint(), { state: SB, gpsTime: Date.now() / 1000 - 60 }));
-  expect(view.getStateTime()! / 1000).toBeCloseTo(60, -1);
 });
 
 test('what a mark tells stays open while the stop goes on', async () => {

@@ -4,7 +4,6 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { System } from '#core/system/System';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
 import { ALL, BaseScore, type ScoreEntry } from './BaseScore';
@@ -37,8 +36,8 @@ export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
       o: 'json',
       ...(tripType ? { trip_flags: tripType } : { limit: limit || this.m_limit }),
       ...(periodId
-        ? { periodid: periodId, time_start: toSeconds(findStart()), time_end: toSeconds(System.getEnd()) }
-        : { datestart: toSeconds(from ?? findStart()), dateend: toSeconds(to ?? System.getEnd()) }),
+        ? { periodid: periodId, time_start: toSeconds(findStart()), time_end: toSeconds(now()) }
+        : { datestart: toSeconds(from ?? findStart()), dateend: toSeconds(to ?? now()) }),
       ...((from || to || tripType) && { limit: ALL }),
     };
     const options = { data, dataType: 'json', keepClear: true } as const;

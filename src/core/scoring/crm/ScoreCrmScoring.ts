@@ -5,7 +5,6 @@ import { urls } from '#core/net/urls';
 import { type OldScoreEntry, readScore } from '#core/scoring/trips/readScore';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { System } from '#core/system/System';
 import { toList } from '#core/utils/toList';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -41,7 +40,7 @@ export class ScoreCrmScoring extends BaseScore<ScoreDetailsCrmScoring> {
   ): Outcome<[], RequestFailure> {
     const { app } = appDomain;
     const locale = app.getLocale();
-    const time = { from: toSeconds(from ?? monthsAgo(6)), to: toSeconds(to ?? System.getEnd()) };
+    const time = { from: toSeconds(from ?? monthsAgo(6)), to: toSeconds(to ?? now()) };
     const askCrm = () =>
       ask<ScoreEntry>(urls.CRM_HISTORY_TRIP_URL, {
         locale,
@@ -61,7 +60,7 @@ export class ScoreCrmScoring extends BaseScore<ScoreDetailsCrmScoring> {
           ? {
               offset: clear ? 0 : this.getDetails().getLength(),
               time_start: toSeconds(monthsAgo(6)),
-              time_end: toSeconds(System.getEnd()),
+              time_end: toSeconds(now()),
             }
           : { time_start: time.from, time_end: time.to }),
       });
@@ -88,7 +87,7 @@ export class ScoreCrmScoring extends BaseScore<ScoreDetailsCrmScoring> {
         limit: from || to ? ALL : limit || this.m_limit,
         o: 'json',
         ...(tripType && { trip_flags: tripType }),
-        dateend: toSeconds(to ?? System.getEnd()),
+        dateend: toSeconds(to ?? now()),
         datestart: toSeconds(from ?? monthsAgo(12)),
       });
     return this.loadPage(clear, request, (reply) => this.onDetailsCrmLoaded(reply));

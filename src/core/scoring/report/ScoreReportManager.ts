@@ -5,11 +5,11 @@ import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
-import { System } from '#core/system/System';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { toSeconds } from '#core/utils/toSeconds';
+import { now } from '#platform/clock';
 import { ScoreReport, type VehicleReportReply } from './ScoreReport';
 
 /** Loads how a vehicle was driven, over all its time or lately. */
@@ -45,7 +45,7 @@ export class ScoreReportManager extends OwnedManager {
 }
 
 function writeSpan(seconds: number) {
-  const end = toSeconds(System.getEnd());
+  const end = toSeconds(now());
   const write = (time: number): string => new Date(1000 * time).toISOString();
   return { time_since: write(end - seconds), time_till: write(end) };
 }

@@ -3,7 +3,6 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { System } from '#core/system/System';
 import type { IEventLog } from '#core/trackers/log/IEventLog';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -22,10 +21,10 @@ export class TrackerEventListControl extends TrackerListControl<IEventLog> {
     this.getList().setRenderer(renderEvent);
   }
 
-  /** The events of the last so many seconds. They end at the server's time: a slow phone would miss the newest. */
+  /** The events of the last so many seconds. */
   override load(span = DAY): Outcome<[readonly IEventLog[]], RequestFailure> {
-    // The server tells whole seconds, which were over when its answer came.
-    const end = toSeconds(System.getServerTime() || now()) + 2;
+    // The server has told its time in whole seconds, which were over when its answer came.
+    const end = toSeconds(now()) + 2;
     const events = appDomain.app.getEventLogManager().load(this.getTracker()!, end - span, end);
     return this.showLater(events, (loaded) => loaded);
   }

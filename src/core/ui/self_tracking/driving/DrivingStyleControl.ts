@@ -8,7 +8,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
 import type { LogStorageControl } from '#core/ui/devices/pod/LogStorageControl';
 import { Task } from '#core/utils/Task';
-import { now } from '#platform/clock';
+import { elapsed } from '#platform/clock';
 import type { AccEventChartControl } from './AccEventChartControl';
 
 /** Starts and stops a trip, and shows how it goes. */
@@ -63,7 +63,7 @@ export class DrivingStyleControl extends BaseUIControl {
   }
 
   private startTrip(): void {
-    this.m_tripStart = now();
+    this.m_tripStart = elapsed();
     this.m_drivingStyle!.startTrip();
     this.m_refreshTask.start(true);
     this.refreshButtons();
@@ -116,7 +116,7 @@ export class DrivingStyleControl extends BaseUIControl {
     show('phonePickedUpFilterTimeLabel', pickedUp);
     show('usingPhoneFilterTimeLabel', using);
     const isStarted = drivingStyle.getIsStarted();
-    const tripTime = now() - this.m_tripStart;
+    const tripTime = elapsed() - this.m_tripStart;
     const showOfTrip = (id: string, time: number) => this.jq(id).text(isStarted ? formatDuration(time) : '');
     showOfTrip('tripTimeLabel', tripTime);
     showOfTrip('penaltyTripTimeLabel', tripTime - pickedUp - using);
