@@ -130,6 +130,8 @@ test('who may leave for a minute finds the lock when his phone has slept for a n
   see('hidden');
   // A browser's timers stand still in a phone that sleeps. Only the time of day goes on.
   vi.setSystemTime(Date.now() + 8 * 3_600_000);
+  // The camera may hand its picture over first.
+  manager.enablePin(10_000);
   see('visible');
   wait(600);
   expect(pages.getActivePageId()).toBe('pinPage');

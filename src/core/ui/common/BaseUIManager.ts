@@ -277,11 +277,11 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   }
 
   onWindowDeactivate(): void {
-    this.m_pinLock?.leave();
+    this.showPin();
   }
 
   onWindowActivate(): void {
-    this.m_pinLock?.comeBack();
+    this.m_pinLock?.lockAgain();
   }
 
   onResize(): void {

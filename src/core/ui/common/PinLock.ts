@@ -2,8 +2,9 @@ import $ from 'jquery';
 import { Consts } from '#core/consts/Consts';
 import { appDomain } from '#core/system/appDomain';
 import { UNLOCKED } from '#core/user/PinManager';
-import { after, cancel, now, type Timer } from '#platform/clock';
+import { after, cancel, elapsed, type Timer } from '#platform/clock';
 import * as dialogs from '#platform/dialogs';
+import { isCovered } from '#platform/lifecycle';
 import { onSecretsChange } from '#platform/protectedStorage';
 import type { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
@@ -19,9 +20,6 @@ const ENABLED_KEY = 'pinEnabled';
 /** Milliseconds in which a page has surely faded in. */
 const FADE_TIME = 200;
 
-/** Milliseconds in which what fell due while the phone slept has run. */
-const RETURN_TIME = 100;
-
 /**
  * Guards the open application: whoever leaves it finds the PIN page when he comes back, and nothing but the
  * right PIN, or another sign-in, leads past it.
@@ -35,15 +33,13 @@ export class PinLock {
     Consts.copyTo(PinLock);
   }
 
-  private m_isEnabled = true;
-  private m_enableTimer?: Timer;
-  /** When that timer is due, by the time of day: in a phone that sleeps, timers stand still. */
-  private m_enableTime = 0;
-  private m_isHeldBack = false;
+  /** From when on it holds, by `elapsed`. Where it was switched off for good that never comes. */
+  private m_lockTime = 0;
+  private m_lockTimer?: Timer;
+  /** Until when it shows no PIN page. */
+  private m_hideTime = 0;
   /** The right PIN was not entered since the start, or since the PIN page was asked for. */
   private m_isPinAwaited = true;
-  private m_isAway = false;
-  private m_returnTimer?: Timer;
   private m_openedPage?: IPage;
   /** Hides the screen until the PIN page stands. */
   private readonly m_$cover = $('<div class="halvern-Cover">');
@@ -60,7 +56,7 @@ export class PinLock {
   }
 
   getIsEnabled(): boolean {
-    return this.m_isEnabled;
+    return elapsed() >= this.m_lockTime;
   }
 
   /** Whether the PIN page stands, or will in a moment. */
@@ -69,42 +65,24 @@ export class PinLock {
   }
 
   enable(delay = 0): void {
-    if (appDomain.app.getLocalStorage().getItem(ENABLED_KEY) === 'false') return;
-    cancel(this.m_enableTimer);
-    this.m_enableTimer = delay ? after(delay, () => this.enable()) : undefined;
-    this.m_enableTime = now() + delay;
-    if (delay) return;
-    this.m_isEnabled = true;
-    // Whoever is away longer than he was allowed to be finds the lock when he comes back.
-    if (this.m_isAway) this.show();
+    const isOff = appDomain.app.getLocalStorage().getItem(ENABLED_KEY) === 'false';
+    // What holds already is not put off.
+    if (!isOff && !this.getIsEnabled()) this.lockAfter(delay);
   }
 
   disable(delay = 0): void {
-    const isReturning = this.m_enableTimer !== undefined;
-    if (!this.m_isEnabled && !isReturning) return;
-    cancel(this.m_enableTimer);
-    this.m_isEnabled = false;
-    this.m_enableTimer = delay ? after(delay, () => this.enable()) : undefined;
-    this.m_enableTime = now() + delay;
+    if (this.m_lockTime < Number.POSITIVE_INFINITY) this.lockAfter(delay || Number.POSITIVE_INFINITY);
   }
 
   setPermanently(isEnabled: boolean): void {
     appDomain.app.getLocalStorage().setItem(ENABLED_KEY, isEnabled);
-    this.m_isEnabled = isEnabled;
+    cancel(this.m_lockTimer);
+    this.m_lockTime = isEnabled ? 0 : Number.POSITIVE_INFINITY;
   }
 
-  /** The application is covered or left for another. */
-  leave(): void {
-    cancel(this.m_returnTimer);
-    this.m_isAway = true;
-    this.show();
-  }
-
-  comeBack(): void {
-    if (this.m_enableTimer !== undefined && now() >= this.m_enableTime) this.enable();
-    this.m_returnTimer = after(RETURN_TIME, () => {
-      this.m_isAway = false;
-    });
+  /** For somebody who was away longer than he was allowed to be. In a phone that slept, no timer has called it. */
+  lockAgain(): void {
+    if (!this.m_isPinAwaited) this.show();
   }
 
   /** Another user comes: nobody has his PIN yet. */
@@ -117,7 +95,7 @@ export class PinLock {
     // None is active while the pages are laid out anew, on a tablet that was turned.
     const active = this.m_pages.getActivePage() ?? this.m_openedPage;
     const pinPage: PinPage | undefined = this.m_pages.getPage(PinLock.PAGE_PIN_ID);
-    if (!this.m_isEnabled || this.m_isHeldBack || !active || !pinPage) return;
+    if (!this.getIsEnabled() || elapsed() < this.m_hideTime || !active || !pinPage) return;
     if (this.m_isPinAwaited && PinLock.PIN_EXCEPT_PAGES.includes(active.getId())) return;
     // Who has signed out is on his way to the sign-in page, and no PIN would open this one.
     if (!appDomain.app.getUser().getSessionId()) return;
@@ -135,11 +113,21 @@ export class PinLock {
     this.m_pages.setActivePage(pinPage);
   }
 
+  private lockAfter(delay: number): void {
+    cancel(this.m_lockTimer);
+    this.m_lockTime = elapsed() + delay;
+    if (delay === Number.POSITIVE_INFINITY) return;
+    this.m_lockTimer = after(delay, () => {
+      this.m_lockTime = 0;
+      if (isCovered()) this.lockAgain();
+    });
+  }
+
   /** Leaves the PIN page after a moment, unless it waits for a PIN. */
   hide(waitTime = 0): void {
-    this.m_isHeldBack = true;
+    this.m_hideTime = elapsed() + waitTime;
     after(waitTime, () => {
-      this.m_isHeldBack = false;
+      this.m_hideTime = 0;
       const active = this.m_pages.getActivePage();
       if (active?.getId() === PinLock.PAGE_PIN_ID && !this.m_isPinAwaited) active.goToNextPage();
     });

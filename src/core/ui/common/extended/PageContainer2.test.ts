@@ -135,7 +135,7 @@ test('who leaves while the pages are laid out anew finds the lock, and then the 
   pins.setPin('1234');
   go('details');
   pages.setPageMode('compact');
-  lock.leave();
+  lock.show();
   pages.setActivePageId('details');
   wait();
   expect(pages.getActivePageId()).toBe('pinPage');
