@@ -7,12 +7,6 @@ export function onOrientationChange(listener: () => void): () => void {
   return () => query.removeEventListener('change', listener);
 }
 
-/** Hears when the window gets another size. Answers how to stop. */
-export function onWindowResize(listener: () => void): () => void {
-  window.addEventListener('resize', listener);
-  return () => window.removeEventListener('resize', listener);
-}
-
 export const getWindowSize = (): { width: number; height: number } => ({
   width: window.innerWidth,
   height: window.innerHeight,

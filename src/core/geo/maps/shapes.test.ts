@@ -126,3 +126,20 @@ test("the areas of a provider's map tell the same, though its script keeps taps 
   expect(shifts[0].lng).toBeCloseTo(-2);
   expect(told.at(-1)).toBe('area dragend');
 });
+
+test('a map that is closed leaves the keys to the next page', () => {
+  const press = () => {
+    const event = new KeyboardEvent('keydown', {
+      key: 'ArrowDown',
+      keyCode: 40,
+      bubbles: true,
+      cancelable: true,
+    });
+    document.body.dispatchEvent(event);
+    return event.defaultPrevented;
+  };
+  map.getDiv().focus();
+  expect(press()).toBe(true);
+  map.remove?.();
+  expect(press()).toBe(false);
+});

@@ -32,7 +32,7 @@ import type {
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import { Point } from '#core/math/Point';
 import { Strings } from '#core/resources/Strings';
-import { onWindowResize, prefersLessMotion } from '#platform/screen';
+import { prefersLessMotion } from '#platform/screen';
 import { LeafletLine } from './LeafletLine';
 import { LeafletMarker } from './LeafletMarker';
 import { LeafletOverlay } from './LeafletOverlay';
@@ -74,7 +74,6 @@ export class LeafletMap extends Observable implements IGeoMap {
   private m_isZooming = false;
   /** What has to wait until the user's zoom has come to its end, which would undo it. */
   private m_waiting: (() => void)[] = [];
-  private readonly m_stopResizing: () => void;
 
   constructor(container: HTMLElement, { center, zoom, minZoom, maxZoom, zoomControl }: GeoMapOptions) {
     super();
@@ -87,7 +86,6 @@ export class LeafletMap extends Observable implements IGeoMap {
       maxBounds: WORLD,
       maxBoundsViscosity: 1,
       keyboardPanDelta: KEY_STEP,
-      trackResize: false,
       worldCopyJump: true,
       attributionControl: false,
       zoomControl: false,
@@ -118,12 +116,11 @@ export class LeafletMap extends Observable implements IGeoMap {
         if (target === container && key === 'Enter')
           this.tap(this.m_map.containerPointToLayerPoint(this.m_map.getSize().divideBy(2)));
       });
-    this.m_stopResizing = onWindowResize(() => this.m_map.invalidateSize({ debounceMoveend: true }));
   }
 
-  /** The window would keep it for ever. */
+  /** The window would keep it for ever, and its keys would go on moving it. */
   remove(): void {
-    this.m_stopResizing();
+    this.m_map.remove();
   }
 
   getDiv(): HTMLElement {

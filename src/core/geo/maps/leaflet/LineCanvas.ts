@@ -52,6 +52,9 @@ export class LineCanvas {
           this.invalidate();
         });
       },
+      unload: () => {
+        for (const request of [this.m_request, this.m_zoomEnd]) Util.cancelAnimFrame(request ?? 0);
+      },
     });
   }
 
