@@ -6,9 +6,9 @@ import { settings } from '#platform/settings';
 import { GeoLocationPoint } from './GeoLocationPoint';
 import { BaseGeocoder } from './geocoders/BaseGeocoder';
 import { GeocoderFactory } from './geocoders/GeocoderFactory';
-import type { TileSource } from './maps/google/IMapType';
 import { MapOsmType } from './maps/google/MapOsmType';
 import { MapYandexType } from './maps/google/MapYandexType';
+import type { TileSource } from './maps/tiles';
 
 test('a fix goes to JSON and back; nothing changes nothing', () => {
   const point = new GeoLocationPoint();

@@ -2,7 +2,7 @@ import type { Observable } from '#core/base/Observable';
 import type { GeoBounds, LatLng } from '#core/geo/IGeoObject';
 import type { Point } from '#core/math/Point';
 import type { ImageFields } from '#core/resources/IImageDesc';
-import type { TypedMap } from './google/IMapType';
+import type { TypedMap } from './tiles';
 
 export type { LatLng };
 

@@ -17,13 +17,13 @@ import type {
   Sides,
 } from '#core/geo/maps/IGeoMap';
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
+import type { TileSource } from '#core/geo/maps/tiles';
 import { Point } from '#core/math/Point';
 import { GoogleLine } from './GoogleLine';
 import { GoogleMarker } from './GoogleMarker';
 import { GoogleOverlay } from './GoogleOverlay';
 import { GooglePolygon } from './GooglePolygon';
 import { GoogleStreetView } from './GoogleStreetView';
-import type { TileSource } from './IMapType';
 import type { ApiMap, MapApi } from './MapApi';
 
 const EVENTS = ['dragstart', 'zoom_changed', 'idle'];

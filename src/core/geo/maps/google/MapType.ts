@@ -1,5 +1,6 @@
+import type { TypedMap } from '#core/geo/maps/tiles';
 import { Classes } from '#core/system/Classes';
-import type { IMapType, TypedMap } from './IMapType';
+import type { IMapType } from './IMapType';
 
 /** The names that the map provider has for its own types. */
 export const NATIVE_TYPES: Partial<Record<string, string>> = {

@@ -1,6 +1,7 @@
 import { HashTableCollection } from '#core/collections/HashTableCollection';
+import type { TypedMap } from '#core/geo/maps/tiles';
 import { Classes } from '#core/system/Classes';
-import type { IMapType, TypedMap } from './IMapType';
+import type { IMapType } from './IMapType';
 import type { IMapTypeManager } from './IMapTypeManager';
 import { MapTypes } from './MapTypes';
 

@@ -1,6 +1,7 @@
+import type { TypedMap } from '#core/geo/maps/tiles';
 import { Classes } from '#core/system/Classes';
 import { settings } from '#platform/settings';
-import type { IMapType, TypedMap } from './IMapType';
+import type { IMapType } from './IMapType';
 import { MapOsmType } from './MapOsmType';
 import { MapType, NATIVE_TYPES } from './MapType';
 

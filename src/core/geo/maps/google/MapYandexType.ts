@@ -1,10 +1,10 @@
 import type { LatLng } from '#core/geo/maps/IGeoMap';
+import type { TypedMap } from '#core/geo/maps/tiles';
 import { Point } from '#core/math/Point';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { format } from '#core/utils/format';
 import { settings } from '#platform/settings';
-import type { TypedMap } from './IMapType';
 import { MapType } from './MapType';
 
 /** How many hosts share the tiles. */

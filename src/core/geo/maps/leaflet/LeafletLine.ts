@@ -1,8 +1,9 @@
 import { Observable } from '#core/base/Observable';
 import type { IMapLine, LatLng, LineOptions, StrokeOptions } from '#core/geo/maps/IGeoMap';
-import type { LineCanvas, Shape } from './LineCanvas';
 import { projectPlaces } from './projectPlaces';
-import { type Frame, traceLine } from './traceLine';
+import type { Shape, ShapeCanvas } from './ShapeCanvas';
+import { traceLine } from './traceLine';
+import type { Frame } from './view';
 
 /**
  * A line of any length. Its places are projected once, and it is traced once for all of its strokes: so ten
@@ -19,7 +20,7 @@ export class LeafletLine extends Observable implements IMapLine, Shape {
   private m_line?: Path2D;
 
   constructor(
-    private readonly m_canvas: LineCanvas,
+    private readonly m_canvas: ShapeCanvas,
     { strokes, arrows, zIndex = 0, holdsTaps = false }: LineOptions,
   ) {
     super();

@@ -14,7 +14,6 @@ import { Observable } from '#core/base/Observable';
 import type { GeoBounds } from '#core/geo/IGeoObject';
 import { isDrawing } from '#core/geo/maps/drawing';
 import { glide } from '#core/geo/maps/glide';
-import type { TileSource } from '#core/geo/maps/google/IMapType';
 import type {
   GeoMapOptions,
   IGeoMap,
@@ -30,6 +29,7 @@ import type {
   Sides,
 } from '#core/geo/maps/IGeoMap';
 import { isOnLayer } from '#core/geo/maps/isOnLayer';
+import type { TileSource } from '#core/geo/maps/tiles';
 import { Point } from '#core/math/Point';
 import { Strings } from '#core/resources/Strings';
 import { prefersLessMotion } from '#platform/screen';
@@ -37,7 +37,7 @@ import { LeafletLine } from './LeafletLine';
 import { LeafletMarker } from './LeafletMarker';
 import { LeafletOverlay } from './LeafletOverlay';
 import { LeafletPolygon } from './LeafletPolygon';
-import { LineCanvas } from './LineCanvas';
+import { ShapeCanvas } from './ShapeCanvas';
 import { Tiles } from './Tiles';
 
 /** Beyond these latitudes there are no tiles. */
@@ -68,7 +68,7 @@ export class LeafletMap extends Observable implements IGeoMap {
   private readonly m_map: Leaflet;
   private readonly m_tiles = new Map<string, TileLayer>();
   private m_shownTiles?: TileLayer;
-  private readonly m_shapes: LineCanvas;
+  private readonly m_shapes: ShapeCanvas;
   /** Where the program has put the centre. The map itself only knows whole pixels of its present zoom. */
   private m_center?: LatLng;
   private m_isZooming = false;
@@ -95,7 +95,7 @@ export class LeafletMap extends Observable implements IGeoMap {
     });
     container.role = 'application';
     container.ariaLabel = Strings.get('MAP');
-    this.m_shapes = new LineCanvas(this.m_map);
+    this.m_shapes = new ShapeCanvas(this.m_map);
     if (zoomControl) this.addZoomButtons();
     this.m_map
       .on('dragstart', () => this.trigger('dragstart'))

@@ -2,9 +2,9 @@ import { type Map as Leaflet, LineUtil, Point } from 'leaflet';
 import { Observable } from '#core/base/Observable';
 import type { IMapPolygon, LatLng, PolygonOptions, PolygonStyle } from '#core/geo/maps/IGeoMap';
 import { dragShape } from './dragShape';
-import type { LineCanvas, Shape } from './LineCanvas';
 import { projectPlaces } from './projectPlaces';
-import type { Frame } from './traceLine';
+import type { Shape, ShapeCanvas } from './ShapeCanvas';
+import type { Frame } from './view';
 
 /** Corners that stand out by fewer pixels can't be seen. A phone takes long to draw the edges of hundreds of areas. */
 const FINE = 0.6;
@@ -27,7 +27,7 @@ export class LeafletPolygon extends Observable implements IMapPolygon, Shape {
 
   constructor(
     map: Leaflet,
-    private readonly m_canvas: LineCanvas,
+    private readonly m_canvas: ShapeCanvas,
     { style, zIndex = 0, holdsTaps = false, draggable }: PolygonOptions,
   ) {
     super();

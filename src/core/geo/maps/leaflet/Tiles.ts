@@ -1,5 +1,5 @@
 import { type Coords, TileLayer } from 'leaflet';
-import type { TileSource } from '#core/geo/maps/google/IMapType';
+import type { TileSource } from '#core/geo/maps/tiles';
 import { after } from '#platform/clock';
 
 /** Milliseconds until a tile that did not come is asked for again: a moving phone has gaps in its reception. */

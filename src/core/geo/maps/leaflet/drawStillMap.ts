@@ -1,8 +1,8 @@
 import { DivIcon, Icon, LatLngBounds, Map as Leaflet, Marker, Polyline } from 'leaflet';
 import './leafletMap.css';
-import { OSM_TILES } from '#core/geo/maps/google/MapOsmType';
 import type { LatLng } from '#core/geo/maps/IGeoMap';
 import type { StaticMapMarker } from '#core/geo/maps/StaticMapMarker';
+import { OSM_TILES } from '#core/geo/maps/tiles';
 import { Tiles } from './Tiles';
 
 /** What is to be seen on a map that does not move. */

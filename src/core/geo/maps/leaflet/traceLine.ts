@@ -1,12 +1,4 @@
-/** The part of the world that is drawn, in pixels at its zoom. */
-export interface Frame {
-  /** How many of them are one pixel of the world at zoom 0. */
-  scale: number;
-  left: number;
-  top: number;
-  width: number;
-  height: number;
-}
+import type { Frame } from './view';
 
 /** A line and the arrows along it, as a canvas draws them. */
 export interface Trace {

@@ -1,7 +1,6 @@
 import { Browser, DomUtil, type Map as Leaflet, Point, Util } from 'leaflet';
 import type { Observable } from '#core/base/Observable';
-import type { Frame } from './traceLine';
-import { originOf, type View } from './view';
+import { type Frame, originOf, type View } from './view';
 
 /** How much further than the map the canvas reaches on each side, in parts of the map's size. */
 const PADDING = 0.2;
@@ -21,7 +20,7 @@ export interface Shape extends Observable {
 }
 
 /** The shapes on a map. They share one canvas, since a phone takes longer to make one than to draw on it. */
-export class LineCanvas {
+export class ShapeCanvas {
   private m_shapes: Shape[] = [];
   private readonly m_canvas = document.createElement('canvas');
   private readonly m_context = this.m_canvas.getContext('2d')!;
