@@ -24,7 +24,7 @@ import { GoogleMarker } from './GoogleMarker';
 import { GoogleOverlay } from './GoogleOverlay';
 import { GooglePolygon } from './GooglePolygon';
 import { GoogleStreetView } from './GoogleStreetView';
-import type { ApiMap, MapApi } from './MapApi';
+import { type ApiMap, type MapApi, toPlace } from './MapApi';
 
 const EVENTS = ['dragstart', 'zoom_changed', 'idle'];
 
@@ -42,7 +42,7 @@ export class GoogleMap extends Observable implements IGeoMap {
     this.m_map = new m_api.Map(m_div, translatePositions(options, m_api));
     for (const name of EVENTS) this.m_map.addListener(name, () => this.trigger(name));
     this.m_map.addListener('click', ({ latLng, domEvent }) => {
-      if (!isOnLayer(domEvent)) this.trigger('click', { lat: latLng.lat(), lng: latLng.lng() });
+      if (!isOnLayer(domEvent)) this.trigger('click', toPlace(latLng));
     });
   }
 
@@ -55,8 +55,7 @@ export class GoogleMap extends Observable implements IGeoMap {
   }
 
   getCenter(): LatLng {
-    const center = this.m_map.getCenter();
-    return { lat: center.lat(), lng: center.lng() };
+    return toPlace(this.m_map.getCenter());
   }
 
   setCenter({ lat, lng }: LatLng): void {
@@ -106,7 +105,7 @@ export class GoogleMap extends Observable implements IGeoMap {
       Object.assign(type, {
         projection: {
           fromLatLngToPoint: (place: InstanceType<typeof LatLng>) => {
-            const { x, y } = projection.toPixel({ lat: place.lat(), lng: place.lng() });
+            const { x, y } = projection.toPixel(toPlace(place));
             return new Point(x, y);
           },
           fromPointToLatLng: (point: InstanceType<typeof Point>) => {

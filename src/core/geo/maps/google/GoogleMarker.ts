@@ -2,7 +2,7 @@ import { Observable } from '#core/base/Observable';
 import { isDrawing } from '#core/geo/maps/drawing';
 import type { DiscIcon, IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
 import type { ImageFields } from '#core/resources/IImageDesc';
-import type { ApiMap, ApiMarker, MapApi } from './MapApi';
+import { type ApiMap, type ApiMarker, type MapApi, toPlace } from './MapApi';
 
 /** A disc, or a part of a strip of pictures, as the script takes it. */
 function createIcon({ Point, Size, SymbolPath }: MapApi, icon: ImageFields | DiscIcon): object {
@@ -32,9 +32,7 @@ export class GoogleMarker extends Observable implements IMapMarker {
       else m_api.event.trigger(m_map, 'click', tap);
     });
     for (const name of ['dragstart', 'dragend']) this.m_marker.addListener(name, () => this.trigger(name));
-    this.m_marker.addListener('drag', ({ latLng }) =>
-      this.trigger('drag', { lat: latLng.lat(), lng: latLng.lng() }),
-    );
+    this.m_marker.addListener('drag', ({ latLng }) => this.trigger('drag', toPlace(latLng)));
   }
 
   setPosition(place?: LatLng | null): void {

@@ -1,6 +1,6 @@
 import type { IMapOverlay, IMapProjection, OverlayCallbacks } from '#core/geo/maps/IGeoMap';
 import { Point } from '#core/math/Point';
-import type { ApiMap, ApiOverlay, MapApi } from './MapApi';
+import { type ApiMap, type ApiOverlay, type MapApi, toPlace } from './MapApi';
 
 export class GoogleOverlay implements IMapOverlay {
   private readonly m_overlay: ApiOverlay;
@@ -27,10 +27,7 @@ export class GoogleOverlay implements IMapOverlay {
           const { x, y } = projection.fromLatLngToDivPixel(new LatLng(lat, lng));
           return new Point(x, y);
         },
-        fromDivPixelToLatLng: ({ x, y }) => {
-          const place = projection.fromDivPixelToLatLng(new Pixel(x, y));
-          return { lat: place.lat(), lng: place.lng() };
-        },
+        fromDivPixelToLatLng: ({ x, y }) => toPlace(projection.fromDivPixelToLatLng(new Pixel(x, y))),
       }
     );
   }

@@ -29,6 +29,8 @@ export interface ApiPoint {
   y: number;
 }
 
+export const toPlace = (place: ApiLatLng): LatLng => ({ lat: place.lat(), lng: place.lng() });
+
 interface ApiObject {
   addListener(name: string, listener: (event: { latLng: ApiLatLng; domEvent?: Event }) => void): unknown;
 }

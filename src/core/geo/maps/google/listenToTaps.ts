@@ -1,6 +1,6 @@
 import type { Observable } from '#core/base/Observable';
 import { isDrawing } from '#core/geo/maps/drawing';
-import type { ApiLine, ApiMap, MapApi } from './MapApi';
+import { type ApiLine, type ApiMap, type MapApi, toPlace } from './MapApi';
 
 /** Lets a shape tell of its taps. The script keeps them from the map, which gets to hear of them here. */
 export function listenToTaps(
@@ -11,8 +11,7 @@ export function listenToTaps(
   holdsTaps = false,
 ): void {
   drawn?.addListener('click', (tap) => {
-    if (holdsTaps || !isDrawing(map))
-      shape.trigger('click', { lat: tap.latLng.lat(), lng: tap.latLng.lng() });
+    if (holdsTaps || !isDrawing(map)) shape.trigger('click', toPlace(tap.latLng));
     if (!holdsTaps) event.trigger(map, 'click', tap);
   });
 }
