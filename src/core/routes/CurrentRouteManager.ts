@@ -58,6 +58,16 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
   private m_timer = 0;
   /** The server's time up to which the routes are known, in seconds. */
   private m_nextTime = 0;
+  private readonly m_onListChange = (): void => {
+    this.restart();
+    this.checkRoutesList();
+  };
+  private readonly m_onMonitoringChange = (): void => this.restart();
+  private readonly m_onWatchChange = (calls: ItemCall<ITracker>[]): void => {
+    for (const tracker of new Set(calls.map(({ currentTarget }) => currentTarget))) {
+      this.routeWatchBeginnings(tracker);
+    }
+  };
 
   constructor() {
     super();
@@ -70,9 +80,9 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     super.release();
     System.unRegister(this);
     const trackers = this.m_trackerManager?.getTrackers();
-    trackers?.offCBChange(this.onTrackerListChanged);
-    trackers?.removeItemsWatch(['setWatch'], this.onTrackersWatchChanged);
-    trackers?.removeItemsWatch(WATCH_CHANGES, this.onTrackersMonitoringChanged);
+    trackers?.offCBChange(this.m_onListChange);
+    trackers?.removeItemsWatch(['setWatch'], this.m_onWatchChange);
+    trackers?.removeItemsWatch(WATCH_CHANGES, this.m_onMonitoringChange);
   }
 
   update(milliseconds: number): void {
@@ -90,9 +100,9 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
 
   private onTrackersLoaded(): void {
     const trackers = this.getTrackerManager().getTrackers();
-    trackers.onCBChange(this.onTrackerListChanged);
-    trackers.addItemsWatch(['setWatch'], this.onTrackersWatchChanged);
-    trackers.addItemsWatch(WATCH_CHANGES, this.onTrackersMonitoringChanged);
+    trackers.onCBChange(this.m_onListChange);
+    trackers.addItemsWatch(['setWatch'], this.m_onWatchChange);
+    trackers.addItemsWatch(WATCH_CHANGES, this.m_onMonitoringChange);
     this.checkRoutesList();
     this.routeBeginnings().always(() => {
       if (this.getIsReleased()) return;
@@ -100,19 +110,6 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
       System.register(this);
     });
   }
-
-  private readonly onTrackerListChanged = (): void => {
-    this.restart();
-    this.checkRoutesList();
-  };
-
-  private readonly onTrackersMonitoringChanged = (): void => this.restart();
-
-  private readonly onTrackersWatchChanged = (calls: ItemCall<ITracker>[]): void => {
-    for (const tracker of new Set(calls.map(({ currentTarget }) => currentTarget))) {
-      this.routeWatchBeginnings(tracker);
-    }
-  };
 
   /** The routes are asked for after so many milliseconds; as a rule with the next tick. */
   protected restart(milliseconds = 1): void {
@@ -176,7 +173,7 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     const routes = this.findWatched();
     if (!routes.length) return;
     this.forgetOthers(routes);
-    this.ask('route_update', routes, this.takeUpdate, { start_time: this.m_nextTime })
+    this.ask('route_update', routes, (...news) => this.takeUpdate(...news), { start_time: this.m_nextTime })
       .done((reply) => this.updateNextTime(reply as LiveReply))
       .fail((...failure) => this.onUpdateRoutesFailed(failure))
       .always(() => {
@@ -186,13 +183,13 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
   }
 
   /** As long as nobody follows the line, it is enough to know where the vehicle is: he would load the whole way. */
-  private readonly takeUpdate = (route: IRoute, entry: RouteEntry): void => {
+  private takeUpdate(route: IRoute, entry: RouteEntry): void {
     if (!route.updateFromData(entry) || route.data.alreadyWatched) return;
     const tracker = this.findTracker(route);
     if (!tracker?.getRouteEnabled() || tracker.getWatch()) return;
     const last = route.getLastPoint()!;
     route.setPoints(last.startStatePoint ? [last.startStatePoint, last] : [last]);
-  };
+  }
 
   /** Nobody will ask what the others drive meanwhile: whoever watches them next begins anew. */
   private forgetOthers(routes: IRoute[]): void {

@@ -9,6 +9,7 @@ import { Classes } from '#core/system/Classes';
 import { getTimeZone } from '#core/utils/calendar';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 import { type Listed, toList } from '#core/utils/toList';
+import { toSeconds } from '#core/utils/toSeconds';
 import type { IRoute, RouteEntry } from './IRoute';
 import type { IRouteLoader } from './IRouteLoader';
 import { RouteStatus } from './RouteStatus';
@@ -57,8 +58,8 @@ export class RouteLoader extends Observable implements IRouteLoader {
       n: 'route',
       format: Format.JSON,
       timezone_offset: getTimeZone(),
-      start_time: Math.floor(this.m_route.getStartInterval() / 1000),
-      finish_time: Math.floor(this.m_route.getEndInterval() / 1000),
+      start_time: toSeconds(this.m_route.getStartInterval()),
+      finish_time: toSeconds(this.m_route.getEndInterval()),
       tracker: { imei: this.m_route.getImei() },
     };
     this.ask<{ route?: { rid?: string | number } }>(urls.ROUTES_URL, 'gr_get_route', params)
