@@ -5,6 +5,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { nameButtons } from '#core/ui/common/ListRow';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { tellReason } from '#core/ui/common/tellFailure';
+import { Wait } from '#core/ui/common/Wait';
 import { PARKING_UPDATED, ParkingManager } from './ParkingManager';
 
 /** Switches the parking guard of the selected vehicle. It follows its state while its page is open. */
@@ -14,7 +15,7 @@ export class ParkingControl extends BaseUIControl {
   }
 
   private m_manager?: ParkingManager;
-  private m_isSwitching = false;
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -53,16 +54,10 @@ export class ParkingControl extends BaseUIControl {
   }
 
   private switchOver(isParking: boolean): void {
-    if (this.m_isSwitching || !this.m_manager) return;
-    this.m_isSwitching = true;
-    this.showState();
-    this.m_manager
-      .setIsParking(isParking)
-      .fail((...failure) => tellReason(failure, this.getParentPage()))
-      .always(() => {
-        this.m_isSwitching = false;
-        this.showState();
-      });
+    if (this.m_wait.getIsOn() || !this.m_manager) return;
+    const request = this.m_manager.setIsParking(isParking);
+    request.fail((...failure) => tellReason(failure, this.getParentPage()));
+    this.m_wait.follow(request).always(() => this.showState());
   }
 
   /** While nobody knows the state, both ways are open. */
@@ -77,6 +72,5 @@ export class ParkingControl extends BaseUIControl {
     const [onButton, offButton] = [this.ui('onButton')!, this.ui('offButton')!];
     if (!isKnown) for (const button of [onButton, offButton]) button.setVisible(true);
     else showOneOf(isOn, offButton, onButton);
-    this.ui('spinner')!.setVisible(this.m_isSwitching);
   }
 }
