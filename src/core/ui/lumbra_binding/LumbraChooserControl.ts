@@ -8,6 +8,7 @@ import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/Notice';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { Wait } from '#core/ui/common/Wait';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import { LumbraAddressValidator } from '#core/validators/LumbraAddressValidator';
 
@@ -17,8 +18,7 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
     Classes.createClass(LumbraChooserControl, 'core.ui.lumbra_binding.LumbraChooserControl');
   }
 
-  /** What the list shows. */
-  private m_kinds = '[]';
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -49,29 +49,25 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
   }
 
   private load(): Outcome<[readonly LumbraComponent[]], RequestFailure> {
-    const notice = this.ui<Notice>('notice')!;
-    notice.setVisible(false);
+    const request = getDevice().loadAllComponents();
+    const load = this.m_wait
+      .follow(request)
+      .done(() => this.fill())
+      .fail((...failure) => this.fill(failure));
     this.fill();
-    this.showSpinner();
-    return getDevice()
-      .loadAllComponents()
-      .always(() => {
-        this.hideSpinner();
-        this.fill();
-      })
-      .done((components) => void (components.length || notice.tell()))
-      .fail((...failure) => {
-        if (!getDevice().getAllComponents().length) notice.tell(failure);
-        appDomain.app.getUIManager().alertHttpError(...failure);
-      });
+    this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
+    return request;
   }
 
-  /** The same kinds once more leave the user's choice as it is. */
-  private fill(): void {
-    const components = getDevice().getAllComponents();
-    const kinds = JSON.stringify(components);
-    if (kinds !== this.m_kinds) this.getList().setDataProvider(components);
-    this.m_kinds = kinds;
+  /** What the user has chosen stays chosen when the kinds come once more. */
+  private fill(failure?: RequestFailure): void {
+    const [list, notice] = [this.getList(), this.ui<Notice>('notice')!];
+    const kinds = getDevice().getAllComponents();
+    const chosen = list.getSelectedItem()?.codename;
+    list.setDataProvider(kinds);
+    list.setSelectedItem(kinds.find(({ codename }) => codename === chosen));
+    if (kinds.length || this.m_wait.getIsOn()) notice.setVisible(false);
+    else notice.tell(failure);
     this.validate();
   }
 

@@ -7,6 +7,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import { Carousel } from '#core/ui/common/more/Carousel';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { Wait } from '#core/ui/common/Wait';
 import { takePhoto } from '#core/ui/records/takePhoto';
 import { DamagePhotos } from './DamagePhotos';
 
@@ -30,7 +31,8 @@ export class VehicleReviewMultiplePhoto extends Page {
   private readonly m_photosByReview = new Map<string | number, DamagePhotos>();
   /** Those that the page shows. */
   private m_photos?: DamagePhotos;
-  private m_isWaiting = false;
+  /** For those to arrive. */
+  private readonly m_wait = new Wait(this);
   /** From the opening of the camera until the photo is ready. */
   private m_isCapturing = false;
 
@@ -100,10 +102,6 @@ export class VehicleReviewMultiplePhoto extends Page {
     const isBusy = isSending || this.m_isCapturing;
     this.ui('donePhotoButton')!.setDisabled(!uris.length || isBusy);
     this.ui('vehicleReviewPhotoButton')!.setDisabled(uris.length >= MAX_PHOTOS || isBusy);
-    if (isSending === this.m_isWaiting) return;
-    this.m_isWaiting = isSending;
-    if (isSending) this.showSpinner();
-    else this.hideSpinner();
   }
 
   private takePhoto(): void {
@@ -140,8 +138,9 @@ export class VehicleReviewMultiplePhoto extends Page {
   }
 
   private waitForPhotos(): void {
+    this.m_wait.end();
     const sending = this.m_photos!.getIsSending() && this.m_photos!.getSending();
-    if (sending) this.whenHere(sending).done(() => this.goToPage('vehicleReviewPage'));
+    if (sending) this.m_wait.follow(this.whenHere(sending)).done(() => this.goToPage('vehicleReviewPage'));
   }
 }
 
