@@ -1,8 +1,6 @@
-import { Strings } from '#core/resources/Strings';
-import { VehicleReviewEvents } from '#core/review/VehicleReviewEvents';
-import { appDomain } from '#core/system/appDomain';
 import type { ITracker } from '#core/trackers/ITracker';
 import { followCrashes } from './followCrashes';
+import { followReviews } from './followReviews';
 
 /** A row of the dashboard, which leads to a page. */
 export interface DashboardRow {
@@ -15,19 +13,6 @@ export interface DashboardRow {
    * or that nothing does. Answers how to stop.
    */
   follow?(tracker: ITracker, tell: (news?: string) => void): () => void;
-}
-
-function followReviews(tracker: ITracker, tell: (news?: string) => void): () => void {
-  const manager = appDomain.app.getVehicleReviewManager();
-  const tellStatus = () => tell(manager.getVehicleReviewStatus() ? Strings.get('REVIEW_NEEDED') : undefined);
-  manager.setTracker(tracker);
-  manager.on(VehicleReviewEvents.VEHICLE_REVIEW_STATUS_UPDATE, tellStatus);
-  manager.startAutoReloadVehicleReview();
-  tellStatus();
-  return () => {
-    manager.off(VehicleReviewEvents.VEHICLE_REVIEW_STATUS_UPDATE, tellStatus);
-    manager.stopAutoReloadVehicleReview();
-  };
 }
 
 export const DASHBOARD_ROWS: readonly DashboardRow[] = [
