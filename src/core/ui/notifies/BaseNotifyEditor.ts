@@ -2,10 +2,10 @@ import type { INotifyDataEditor } from '#core/notifies/INotifyEditor';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
+import { judgeWithChildren } from '#core/ui/common/more/judgeWithChildren';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { IntValidator } from '#core/validators/IntValidator';
 import type { INotifyEditor } from './INotifyEditor';
-import { judgeWithChildren } from './judgeWithChildren';
 import { nameLists } from './nameLists';
 import { toMinutes } from './toMinutes';
 

@@ -2,9 +2,9 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
+import { judgeWithChildren } from '#core/ui/common/more/judgeWithChildren';
 import type { Day } from '#core/utils/DayUtils';
 import type { DayPicker, IDayPicker } from './DayPicker';
-import { judgeWithChildren } from './judgeWithChildren';
 import type { ITimePicker, TimePicker } from './TimePicker';
 
 export type IDayTimePicker = IDayPicker & ITimePicker;

@@ -9,13 +9,13 @@ import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { IList } from '#core/ui/common/IList';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
+import { judgeWithChildren } from '#core/ui/common/more/judgeWithChildren';
 import type { TextInput } from '#core/ui/common/TextInput';
 import type { ObjectListControl } from '#core/ui/places/ObjectListControl';
 import { EmailsValidator } from '#core/validators/EmailsValidator';
 import { PhoneValidatorSimple } from '#core/validators/PhoneValidatorSimple';
 import type { DayTimePicker } from './DayTimePicker';
 import type { INotifyPartEditor } from './INotifyEditor';
-import { judgeWithChildren } from './judgeWithChildren';
 import { nameLists } from './nameLists';
 
 export type INotifyDeliveryEditorControl = INotifyPartEditor;

@@ -5,7 +5,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
-import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
+import { judgeWithChildren } from '#core/ui/common/more/judgeWithChildren';
 
 /** Edits what a sensor of the selected tracker is set to. */
 export abstract class BaseSensorEditorControl extends BaseValidatable(BaseUIControl) {
@@ -20,9 +20,7 @@ export abstract class BaseSensorEditorControl extends BaseValidatable(BaseUICont
 
   override onCreated(): void {
     super.onCreated();
-    this.on(ValidatorEvent.VALIDATE, ({ target }) => {
-      if (target !== this.m_$dom[0]) this.validate();
-    });
+    judgeWithChildren(this);
     this.setSensorValue(this.m_sensorValue);
   }
 

@@ -3,9 +3,9 @@ import { Classes } from '#core/system/Classes';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { PageMove } from '#core/ui/common/IPage';
 import { IValidatable } from '#core/ui/common/IValidatable';
+import { judgeWithChildren } from '#core/ui/common/more/judgeWithChildren';
 import { Page } from '#core/ui/common/Page';
 import { stopEvent } from '#core/ui/common/touch';
-import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import { after } from '#platform/clock';
 import type { IWizardPage } from './IWizardPage';
 import type { IWizardManager } from './WizardManager';
@@ -28,9 +28,7 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
     this.m_children = this.findUI(':not([data-validate-warning="true"])').filter((control) =>
       Classes.is(control, IValidatable),
     );
-    this.on(ValidatorEvent.VALIDATE, ({ target }) => {
-      if (target !== this.m_$dom[0]) this.validate();
-    });
+    judgeWithChildren(this);
     this.ui('nextButton')!.on('vclick', () => this.onNextPress());
     this.ui('backButton')?.on('vclick', stopEvent);
   }
