@@ -151,13 +151,14 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
     });
   }
 
-  /** Loads the whole way of a tracker whose line is followed; tells whether it had to. */
+  /** Loads the whole way of a tracker whose line is followed; tells whether it had to. The route tells when it is there. */
   protected routeWatchBeginnings(tracker: ITracker): boolean {
     const route = this.findRoute(tracker);
     if (!tracker.getWatch() || !tracker.getRouteEnabled() || route.data.alreadyWatched) return false;
     this.ask('route_begin_watch', [route], (_, entry) => {
       route.updateFromData(entry);
       route.data.alreadyWatched = true;
+      route.trigger('wayLoaded');
     });
     return true;
   }

@@ -7,7 +7,7 @@ import type { IRoutePoint } from '#core/routes/IRoutePoint';
 import { Classes } from '#core/system/Classes';
 import { BaseRouteView } from './BaseRouteView';
 
-/** The route of a vehicle that is on its way. It grows with each point that comes. */
+/** The route of a vehicle that is on its way. It grows with each point that comes, and fires "wayLoaded" as it does. */
 export class GoogleDynamicRouteView extends BaseRouteView {
   static {
     Classes.createClass(GoogleDynamicRouteView, 'core.routes.views.GoogleDynamicRouteView');
@@ -30,6 +30,7 @@ export class GoogleDynamicRouteView extends BaseRouteView {
     if (this.m_drawn === this.m_route) this.add(points as IRoutePoint[]);
     else this.redraw();
   };
+  private readonly m_onWayLoaded = () => void this.trigger('wayLoaded');
 
   constructor(route: IRoute, map: IGeoMap) {
     super(route, map, {
@@ -59,11 +60,13 @@ export class GoogleDynamicRouteView extends BaseRouteView {
   private follow(route: IRoute): void {
     WatchHelper.addWatch('setPoints', route, this.m_onSetPoints);
     WatchHelper.addWatch('addPoints', route, this.m_onAddPoints);
+    route.on('wayLoaded', this.m_onWayLoaded);
   }
 
   private leave(route: IRoute): void {
     WatchHelper.removeWatch('setPoints', route, this.m_onSetPoints);
     WatchHelper.removeWatch('addPoints', route, this.m_onAddPoints);
+    route.off('wayLoaded', this.m_onWayLoaded);
   }
 
   private redraw(): void {

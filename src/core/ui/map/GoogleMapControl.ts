@@ -152,13 +152,14 @@ export class GoogleMapControl extends BaseUIControl {
   }
 
   /** Draws a live route, which grows with the vehicle's way. */
-  watchRoute(route: IRoute, cameraCenter = false): void {
+  watchRoute(route: IRoute, cameraCenter = false): GoogleDynamicRouteView {
     const view = new GoogleDynamicRouteView(route, this.m_map!);
     this.m_watchedRouteView = view;
-    if (!cameraCenter) return;
-    after(1, () => {
-      if (this.m_watchedRouteView === view) this.m_camera!.showRoute(view);
-    });
+    if (cameraCenter)
+      after(1, () => {
+        if (this.m_watchedRouteView === view) this.m_camera!.showRoute(view);
+      });
+    return view;
   }
 
   removeWatchedRoute(): void {

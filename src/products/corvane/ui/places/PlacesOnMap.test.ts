@@ -367,3 +367,12 @@ test('a past route is summed up, unless there was no way at all', async () => {
   expect(verdicts).toEqual([false, true]);
   map.removeRoute();
 });
+
+test('a live route is seen whole by whoever does not follow the vehicle', async () => {
+  const route = app.getCurrentRouteManager().getRoutes().getItem(app.getTracker()!.getImei())!;
+  await press(getPage().ui('watchTrackerButton'));
+  await press(getPage().ui('watchRouteButton', true));
+  const isWhole = () => route.getPoints().every((place) => getMap().getBounds()!.contains(place));
+  await expect.poll(() => route.getPoints().length).toBeGreaterThan(5);
+  await expect.poll(isWhole).toBe(true);
+});

@@ -13,6 +13,7 @@ import type { RouteViewControl } from '#core/ui/places/RouteViewControl';
 import type { ZoneViewControl } from '#core/ui/places/ZoneViewControl';
 import type { ZoneViewListControl } from '#core/ui/places/ZoneViewListControl';
 import type { IZoneManager } from '#core/zones/IZoneManager';
+import { bindLiveRoute } from './bindLiveRoute';
 import { bindPanel } from './bindPanel';
 import { bindRoute } from './bindRoute';
 import { deselectOthers } from './deselectOthers';
@@ -52,6 +53,7 @@ export class PlacesOnMap extends BaseUIControl {
     });
     this.on('vclick', () => this.callLater(this.keepFocus));
     bindRoute(this.getMap(), this.ui<RouteViewControl>('routePanel')!);
+    bindLiveRoute(this.getMap(), this.getParentPage()!.jq('trackerPosInfo')[0]);
     for (const id of ['zonesButton', 'poisButton']) this.ui(id)!.on('vclick', () => this.showList(id));
     onMapOpened(this.getMap(), () => this.start());
   }
