@@ -102,10 +102,13 @@ describe('the way to the main menu', () => {
   test('who turns back from what another tracker asks of him has his own again', () => {
     const [own, other] = getTrackers();
     prepare(own, 'ready');
-    prepare(other, 'policies');
+    prepare(other, 'activation');
     running.app.setTracker(own);
     go('trackerChooserPage', 'mapPage');
     running.app.setTracker(other);
+    go('trackerActivationPage', 'trackerCommandSendPage');
+    expect(running.app.getTracker()).toBe(other);
+    prepare(other, 'policies');
     expect(go('mapPage', 'mainMenuPage')).toBe('policiesListFirstPage');
     expect(go('policiesListFirstPage', 'mapPage')).toBe('mapPage');
     expect(running.app.getTracker()).toBe(own);

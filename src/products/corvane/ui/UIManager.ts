@@ -44,6 +44,9 @@ const PAGES_WITHOUT_TRACKER = [
   'policiesListFirstPage',
 ];
 
+/** With these the user goes on with a tracker that asks something of him: a command may activate it. */
+const PAGES_AHEAD = ['mainMenuPage', 'trackerCommandSendPage'];
+
 /** In a page's template: a control that is given the selected tracker, whichever that is. */
 const TRACKER_FOLLOWERS = '[data-follows="tracker"]';
 
@@ -81,15 +84,12 @@ export class UIManager extends BaseUIManager implements IUIManager {
     const pageId = to?.getId() ?? '';
     if (!from || ENTRANCE_PAGES.includes(pageId)) return to;
     if (!to) return from.getId() === 'loginPage' ? this.prepareLock() : undefined;
-    if (to !== from && pageId !== 'mainMenuPage') this.turnBack(from);
+    if (to !== from && !PAGES_AHEAD.includes(pageId)) this.turnBack(from);
     if (pageId === 'trackerChooserPage') return this.selectTracker(from) ? this.getStartPage() : to;
     const tracker = appDomain.app.getTracker();
     if (!tracker) return pageId === 'mainMenuPage' ? this.getPage('trackerChooserPage') : to;
     const owed = this.findOwedPage(tracker);
-    if (owed) {
-      // A command activates a tracker.
-      return pageId === 'trackerCommandSendPage' && tracker.getPolicyAccepted() ? to : owed;
-    }
+    if (owed) return pageId === 'trackerCommandSendPage' && tracker.getPolicyAccepted() ? to : owed;
     this.m_usableImei = tracker.getImei();
     // The user's consent, or the activation, may have arrived while the page was locked.
     const isSettled =
