@@ -7,6 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import { isVersionServed } from '#core/user/isVersionServed';
+import { whileSignedIn } from '#core/user/whileSignedIn';
 import type { UIManager } from './UIManager';
 
 /** What the phone remembers of the user stays. */
@@ -90,7 +91,7 @@ export class SessionKeeper {
         this.m_uiManager
           .alert(Strings.get('INTERNET_ERROR'), Strings.get('ERROR'))
           .done(() => outcome.reject());
-      } else tellRefusal().done(() => app.changeUser(REMEMBERED));
+      } else whileSignedIn(tellRefusal()).done(() => app.changeUser(REMEMBERED));
     };
     const onLoadFailed = (_: unknown, { data }: { data: RequestFailure | [] }) => onFailed(data);
     const reentry = { end, outcome };

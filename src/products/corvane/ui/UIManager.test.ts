@@ -8,7 +8,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Page } from '#core/ui/common/Page';
 import { UserEvent } from '#core/user/events/UserEvent';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 // biome-ignore format: one line reads as the list it is
 const PAGES = [
@@ -182,6 +182,20 @@ test('whoever signs in next does not return to the pages of the one before', asy
   expect(history.state.pageId).toBe('trackerChooserPage');
 });
 
+test('who signs out leaves no question behind, and a page that takes no taps', async () => {
+  await signIn('anna.berg');
+  running.app.setTracker(getTrackers()[0]);
+  await open('mapPage');
+  const $page = running.container.getPage('mapPage')!.get$Dom().css('height', 100);
+  const isInFront = () => $page[0].contains(document.elementFromPoint(50, 50));
+  expect(isInFront()).toBe(true);
+  const answer = vi.fn();
+  running.uiManager.confirm('Block the engine?').fail(answer);
+  running.app.changeUser();
+  expect([document.querySelector('dialog'), isInFront()]).toEqual([null, false]);
+  await expect.poll(() => answer.mock.calls.length).toBe(1);
+});
+
 describe('a lost session', () => {
   const countSignIns = async () => (await commands.readRequests(running.service, 'sf/Login.aspx')).length;
 
@@ -252,6 +266,18 @@ describe('a lost session', () => {
     closeAlert();
     await isOpen('loginPage');
     expect([getTrackers(), running.app.getTracker()]).toEqual([[], null]);
+  });
+
+  test('a refusal that is not read before the sign-out signs nobody else out', async () => {
+    const body = '<root><errorcode>100101</errorcode></root>';
+    await commands.breakEvery(running.service, 'sf/Login.aspx', { body });
+    running.uiManager.reEnterUser();
+    await expect.element(alert).toBeVisible();
+    running.app.changeUser();
+    const next = running.app.getUser();
+    await isOpen('loginPage');
+    await settle();
+    expect(running.app.getUser()).toBe(next);
   });
 
   test('while a PIN is owed, the user comes no further than the PIN page', async () => {

@@ -37,8 +37,8 @@ export class CabinetLoginEditor extends EditorPage {
         ? resolved()
         : user.authorize().fail((...failure) => {
             if (isCancelled(failure)) return;
-            app.getUIManager().alert(Strings.get('SERVER_PROBLEM_MESSAGE'), Strings.get('ERROR'));
             app.changeUser();
+            app.getUIManager().alert(Strings.get('SERVER_PROBLEM_MESSAGE'), Strings.get('ERROR'));
           }),
     );
     signedIn.done(() => app.getUIManager().alert(Strings.get('SUCCESS_MODIFY'), Strings.get('ATTENTION')));
