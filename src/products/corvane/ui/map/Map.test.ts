@@ -82,6 +82,15 @@ test('a map that could not be loaded says so, and is there at the second try', a
   await expect.poll(() => isShown('retryButton')).toBe(false);
 });
 
+test('a map that comes after its user has signed out shows nobody', async () => {
+  const [report, loaded] = [vi.spyOn(window, 'reportError').mockReturnValue(), new Deferred<[], []>()];
+  vi.spyOn(getMap(), 'load').mockReturnValue(loaded);
+  await open('mapPage');
+  running.app.setTracker(null);
+  loaded.resolve();
+  expect([report.mock.calls, readMarks()]).toEqual([[], []]);
+});
+
 test('the vehicle is kept in view until the user looks elsewhere, and watched until he leaves', async () => {
   await open('mapPage');
   expect(readPressed()).toEqual(['watchTrackerButton']);

@@ -178,11 +178,11 @@ export class Map extends Page {
       .fail(() => notice.tell([]));
   }
 
-  /** The map stands. The user may have left meanwhile, or come back. */
+  /** The map stands. The user may have left meanwhile, or come back, or signed out. */
   private start(): void {
-    if (!this.m_isOpen || this.m_tracker) return;
+    const tracker = appDomain.app.getTracker();
+    if (!tracker || !this.m_isOpen || this.m_tracker) return;
     if (!this.m_camera) this.bindMap();
-    const tracker = appDomain.app.getTracker()!;
     this.m_tracker = tracker;
     if (tracker === this.m_monitored) {
       const icon = this.m_trackerIconDesc.map;
