@@ -94,12 +94,14 @@ test.each<[string, session: string | undefined, login: string, fault: 'cut' | un
 });
 
 test('any reply sets the server clock, if it tells the time', async () => {
+  // Meanwhile it runs on, by less than five seconds.
+  const expectTime = () => expect(System.getServerTime()).toBeCloseTo(1_700_000_000_000, -4);
   await commands.breakNext(service, PAGE, { body: '<root><servertime>1700000000</servertime></root>' });
   await ask();
-  expect(System.getServerTime()).toBe(1_700_000_000_000);
+  expectTime();
   await commands.breakNext(service, PAGE, { body: '<root><servertime>soon</servertime></root>' });
   await ask();
-  expect(System.getServerTime()).toBe(1_700_000_000_000);
+  expectTime();
 });
 
 const lastRequest = async () => {
