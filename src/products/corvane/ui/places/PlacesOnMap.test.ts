@@ -350,16 +350,20 @@ test('what was changed elsewhere is seen when the list is opened', async () => {
   await expect.poll(() => $('#zonePanel #colorMark').css('background-color')).toBe('rgb(0, 0, 255)');
 });
 
+/** A way that the service tells of. */
+const createWay = (latitudes: number[]) => ({
+  imei: app.getTracker()!.getImei(),
+  p: latitudes.map((lat, index) => ({
+    state: 0,
+    pt: { time: { gps_time: index + 1 }, gps: { lat, lon: 10 } },
+  })),
+});
+
 test('a past route is summed up, unless there was no way at all', async () => {
   const map = getPage().ui<GoogleMapControl>('map')!;
-  const [car] = app.getTrackerManager().getTrackers().toArray();
-  const verdicts = [[], [53.5, 53.6]].map((places) => {
-    const route = app.getHistoryRouteManager().createRoute(car!);
-    const p = places.map((lat, index) => ({
-      state: 0,
-      pt: { time: { gps_time: index + 1 }, gps: { lat, lon: 10 } },
-    }));
-    route.loadFromData({ imei: car!.getImei(), p });
+  const verdicts = [[], [53.5, 53.6]].map((latitudes) => {
+    const route = app.getHistoryRouteManager().createRoute(app.getTracker()!);
+    route.loadFromData(createWay(latitudes));
     map.removeRoute();
     map.showRoute(route);
     return isShown('#routePanel');
@@ -371,8 +375,10 @@ test('a past route is summed up, unless there was no way at all', async () => {
 test('a live route is seen whole by whoever does not follow the vehicle', async () => {
   const route = app.getCurrentRouteManager().getRoutes().getItem(app.getTracker()!.getImei())!;
   await press(getPage().ui('watchTrackerButton'));
+  const tracker = createWay([53.5, 53.6]);
+  await commands.breakNext(service, 'gr_get_route_syn', { body: JSON.stringify({ tracker }) });
   await press(getPage().ui('watchRouteButton', true));
   const isWhole = () => route.getPoints().every((place) => getMap().getBounds()!.contains(place));
-  await expect.poll(() => route.getPoints().length).toBeGreaterThan(5);
+  await expect.poll(() => route.getPoints().length).toBeGreaterThan(2);
   await expect.poll(isWhole).toBe(true);
 });
