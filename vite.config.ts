@@ -60,7 +60,7 @@ export default defineConfig({
   // Without requests, effects and promises of its own, which nobody here uses.
   resolve: { alias: { jquery: 'jquery/slim' } },
   build: {
-    target: 'es2022',
+    target: 'safari16',
     assetsInlineLimit: 2048,
     // Safari before 17 fetches the parts of a part a little later, and nobody else carries code for it.
     modulePreload: { polyfill: false },

@@ -6,15 +6,18 @@ export type Timer = number;
 const DRIFT = 1000;
 const DELAY = 60_000;
 
-/** By how much the time of day is ahead of the stopwatch. */
-const readLead = (): number => Date.now() - performance.now();
+/** Milliseconds for which the phone was awake since the page was opened: a browser's stopwatch sleeps with it. */
+export const awake = (): number => performance.now();
+
+/** By how much the time of day is ahead of that. */
+const readLead = (): number => Date.now() - awake();
 
 let lead = readLead();
 let slept = 0;
 
 /**
- * Milliseconds since the page was opened; never runs backwards. In a phone that sleeps the browser's stopwatch and its
- * timers stand still: what has to end while nobody looks, such as the time without a lock, is measured by this.
+ * Milliseconds since the page was opened; never runs backwards. In a phone that sleeps timers stand still, too: what has
+ * to end while nobody looks, such as the time without a lock, is measured by this.
  */
 export function elapsed(): number {
   const jump = readLead() - lead;
@@ -22,7 +25,7 @@ export function elapsed(): number {
     lead += jump;
     slept += Math.max(jump, 0);
   }
-  return performance.now() + slept;
+  return awake() + slept;
 }
 
 /** What time it was when the page was opened, as far as a server has told it. */

@@ -171,6 +171,8 @@ test('who has the phone in his hands is not judged for what it feels', () => {
   expect([filter.getState(), filter.getTotalUsingPhoneTime()]).toEqual(['NONE', 0]);
   document.dispatchEvent(new Event('input'));
   vi.advanceTimersByTime(6000);
+  // Nobody uses a phone that sleeps.
+  vi.setSystemTime(Date.now() + 5 * 3_600_000);
   document.dispatchEvent(new Event('input'));
   drive(200, 5);
   expect([lines.length, filter.getTotalUsingPhoneTime()]).toEqual([0, 14_000]);

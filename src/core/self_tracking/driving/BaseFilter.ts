@@ -1,6 +1,6 @@
 import { CallbackList } from '#core/base/CallbackList';
 import { Classes } from '#core/system/Classes';
-import { elapsed } from '#platform/clock';
+import { awake } from '#platform/clock';
 import type { FilterData } from './FilterData';
 import type { FilterListener, IFilter } from './IFilter';
 
@@ -36,7 +36,7 @@ export abstract class BaseFilter<State extends string> implements IFilter {
   __setState(state: State): void {
     if (state === this.m_state) return;
     this.m_total = this.getTotalTime();
-    this.m_start = elapsed();
+    this.m_start = awake();
     this.m_state = state;
   }
 
@@ -55,12 +55,12 @@ export abstract class BaseFilter<State extends string> implements IFilter {
 
   reset(): void {
     this.m_total = 0;
-    this.m_start = elapsed();
+    this.m_start = awake();
   }
 
   /** Milliseconds outside the idle state, the present ones included. */
   protected getTotalTime(): number {
-    return this.m_total + (this.m_state === this.m_idleState ? 0 : elapsed() - this.m_start);
+    return this.m_total + (this.m_state === this.m_idleState ? 0 : awake() - this.m_start);
   }
 
   protected abstract doProcess(data: FilterData): void;

@@ -51,7 +51,7 @@ export class AOAccelerometerSensor extends SwitchedSensor implements IAOAccelero
   /** On which side of each axis the front lay at the last braking. */
   private m_brakingSigns: Point3D = { x: 0, y: 0, z: 0 };
   private m_lastPos: IGeoLocationPoint | null = null;
-  /** How far the phone's clock was beside that of the last fix, which the satellites may have told. */
+  /** How far the phone's time was from that of the last fix: a fix may bear the time of the satellites. */
   private m_clockDifference = 0;
 
   override construct(options?: SensorOptions): void {
