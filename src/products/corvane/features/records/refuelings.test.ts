@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { RefuelingListControl } from '#core/ui/refueling/RefuelingListControl';
+import { writeLocalTime } from '#core/utils/writeLocalTime';
 import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
@@ -121,13 +122,16 @@ test('a refuelling is added once, to the vehicle for which it was begun', async 
   await field('Kind of fuel').fill('Diesel');
   await field('Amount, l').fill('40,5');
   await field('Price per litre').fill('1.7');
+  // When summer time ends, the text of an hour that comes twice means the first.
+  report.jq('timeInput').val(writeLocalTime(new Date(Date.now() - 3_600_000)));
   app.setTracker(van!);
   await commands.breakNext(service, 'refuelingadd.aspx', { status: 500 });
   await press('Save');
   await screen.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
   await press('Save');
   await expect.poll(async () => (await asked('refuelingadd.aspx')).length).toBe(2);
-  const [, { fields }] = (await asked('refuelingadd.aspx')) as [object, { fields: object }];
+  const [, { fields }] = (await asked('refuelingadd.aspx')) as [object, { fields: { eventdate: string } }];
+  expect(Date.now() / 1000 - Number(fields.eventdate)).toBeLessThan(1800);
   expect(fields).toMatchObject({
     contractid: String(estate!.getProfileId()),
     fuelamount: '40.5',

@@ -36,10 +36,7 @@ export class RefuelingReport extends EditorPage {
       field.setValidator(id === 'fuelNameInput' ? new TextValidator() : new NumberValidator());
       field.on('input change', () => this.updateButton());
     }
-    this.jq('timeInput').on('change', () => {
-      this.updateButton();
-      this.findPlace();
-    });
+    this.jq('timeInput').on('change', () => this.setTime(this.readTime()));
   }
 
   /** Whoever opens the page hands the editor over first, and has it shown by `loadFields`. */
@@ -50,8 +47,15 @@ export class RefuelingReport extends EditorPage {
 
   loadFields(): void {
     this.clear();
-    const present = writeLocalTime(new Date(now()));
-    this.jq('timeInput').attr('max', present).val(present);
+    const present = new Date(now());
+    const text = writeLocalTime(present);
+    this.jq('timeInput').attr('max', text).val(text);
+    this.setTime(present);
+  }
+
+  /** Only who changes it has the time read from its field: an hour that comes twice when summer time ends is written alike. */
+  private setTime(time?: Date): void {
+    this.m_editor!.setEventDate(time);
     this.updateButton();
     this.findPlace();
   }
@@ -77,7 +81,6 @@ export class RefuelingReport extends EditorPage {
     // What an attempt before has left, and the user taken away again
     editor.setFields({ fuelDesc: undefined, address: undefined, lng: undefined, lat: undefined });
     editor.saveInputValues({
-      eventdate: this.readTime(),
       fuelname: this.getField('fuelNameInput').getText(),
       fuelamount: this.readNumber('fuelAmountInput'),
       fuelprice: this.readNumber('fuelPriceInput'),
@@ -92,11 +95,10 @@ export class RefuelingReport extends EditorPage {
   /** Asks where the vehicle was at that time. */
   private findPlace(): void {
     const editor = this.m_editor!;
-    const time = this.readTime();
+    const time = editor.getEventDate();
     this.m_place = undefined;
     this.showFoundAddress('');
     if (!time) return;
-    editor.setEventDate(time);
     const isPresent = () => editor === this.m_editor && time === editor.getEventDate();
     editor.getRoutePointByTime().done((reply) => {
       if (!isPresent()) return;
@@ -116,7 +118,7 @@ export class RefuelingReport extends EditorPage {
   }
 
   private updateButton(): void {
-    const time = this.readTime();
+    const time = this.m_editor?.getEventDate();
     const isWhole =
       Boolean(this.getField('fuelNameInput').getText().trim()) &&
       this.readNumber('fuelAmountInput') > 0 &&
