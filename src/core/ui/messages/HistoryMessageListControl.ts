@@ -7,6 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
+import { tellFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import type { BaseMessageControl } from './BaseMessageControl';
 import { MessageFactory } from './MessageFactory';
@@ -83,7 +84,7 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
       .getMessageManager()
       .setIsReadAll()
       .done(() => uiManager.alert(Strings.get('MARK_MESSAGES_AS_READED'), Strings.get('NOTIFY')))
-      .fail(uiManager.alertHttpError);
+      .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
     this.m_reading.follow(this.whenHere(reading)).done(() => this.loadHistory());
   }
 
