@@ -76,6 +76,8 @@ export class NewUnreadMessageControl extends BaseUIControl {
     this.m_$dom[0].ariaLabelledByElements = this.jq('title').get();
     this.m_isOpen = true;
     this.updateVisible();
+    // A newer one that takes the place of another has to be read, too, before it can be closed.
+    for (const rest of this.m_$dom[0].getAnimations()) rest.play();
   }
 
   private close(): void {

@@ -93,9 +93,12 @@ test('a new message pops up over the page; who closes it has read it', async () 
   await write({ isRead: false });
   app.setTracker(getTrackers()[0]);
   await expect.poll(readPopup).toBe('Message 1');
+  const readSince = () => $('#newUnreadMessage')[0].getAnimations()[0]!.startTime;
+  const before = readSince();
   await write({ isRead: false, text: 'a<br><b onclick="b()">c</b>' }, { isRead: false });
   await app.getMessageManager().loadUnread();
   expect([readPopup(), $('#newUnreadMessage #desc').html()]).toEqual(['Message 2', 'a<br><b>c</b>']);
+  await expect.poll(readSince).toBeGreaterThan(Number(before));
   expect(document.activeElement).toBe($('#closeButton')[0]);
   expect(running.container.get$Dom()[0].inert).toBe(true);
   await openPage('pinPage');
