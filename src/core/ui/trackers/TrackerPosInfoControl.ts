@@ -111,7 +111,7 @@ export class TrackerPosInfoControl extends BaseUIControl {
 
   private makeUnitSmall(): void {
     const $speed = this.jq('speedLabel');
-    const [figure, unit] = $speed.text().split(/(?= )/);
+    const [, figure, unit] = /^([\d.,]*)(.*)/.exec($speed.text())!;
     $speed.text(figure).append($('<small>').text(unit));
   }
 

@@ -99,12 +99,12 @@ test('a lamp is lit while an event is recorded', async () => {
   await vi.waitFor(() => expect(read()).toEqual(['idle', 'ACC EVENTS']), 5000);
 });
 
-test('a value with many digits does not run into the button beside it', async () => {
+test('a value with many digits does not run into the button', async () => {
   const page = await open('accEventsPage');
   const [text, button] = ['eventInfoLabel', 'editButton'].map((id) => page.jq(id)[0]!);
   text!.textContent = `Axis: ZPlus, Value: 0.${'26'.repeat(30)}`;
-  const end = text!.getBoundingClientRect().left + text!.scrollWidth;
-  expect(end).toBeLessThan(button!.getBoundingClientRect().left);
+  expect(text!.scrollWidth).toBe(text!.offsetWidth);
+  expect(text!.getBoundingClientRect().bottom).toBeLessThan(button!.getBoundingClientRect().top);
 });
 
 test('a driver hears that his phone has no room for the events of his trip', async () => {
