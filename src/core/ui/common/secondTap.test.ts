@@ -15,17 +15,19 @@ afterEach(() => {
 
 const heard: string[] = [];
 
-function show(markup: string): Element {
+function show(markup: string): HTMLElement {
   document.body.innerHTML = markup;
-  const [shown] = document.body.children;
-  shown!.addEventListener('click', () => heard.push(shown!.ariaLabel || shown!.textContent));
-  return shown!;
+  const shown = document.body.firstElementChild as HTMLElement;
+  shown.addEventListener('click', () => heard.push(shown.ariaLabel || shown.textContent));
+  return shown;
 }
 
-function tap(target: Element, clientX = 0): void {
-  for (const type of ['pointerdown', 'pointerup', 'click'])
+function touch(target: Element, clientX: number, ...types: string[]): void {
+  for (const type of types)
     target.dispatchEvent(new PointerEvent(type, { bubbles: true, clientX, clientY: 9, detail: 1 }));
 }
+
+const tap = (target: Element, clientX = 0) => touch(target, clientX, 'pointerdown', 'pointerup', 'click');
 
 test.each([
   ['what has appeared under it', '<button>Delete</button>', 700, 0, false],
@@ -46,4 +48,34 @@ test.each([
   tap(second, x);
   second.dispatchEvent(new MouseEvent('click'));
   expect(heard.length).toBe(Number(isTaken) + 2);
+});
+
+test('what was behind a menu is tapped as soon as that is seen to have closed', () => {
+  for (const [gap, isTaken] of [
+    [300, false],
+    [600, true],
+  ] as const) {
+    now += 10_000;
+    tap(show('<div>Menu</div>'));
+    now += gap;
+    heard.length = 0;
+    tap(show('<button>History</button>'));
+    expect(heard.length).toBe(Number(isTaken));
+  }
+});
+
+test('the next key is pressed as soon as its neighbour, and a row as soon as a finger has brought it there', () => {
+  const keys = show('<div><button>4</button><button>5</button></div>');
+  const [four, five] = [...keys.children] as HTMLElement[];
+  Object.assign(keys.style, { position: 'fixed', inset: '0 auto auto 0' });
+  five!.addEventListener('click', () => heard.push('5'));
+  const edge = five!.getBoundingClientRect().left;
+  heard.length = 0;
+  tap(four!, edge - 5);
+  tap(five!, edge + 5);
+  expect(heard).toContain('5');
+
+  touch(show('<div tabindex="0">Monday</div>'), 0, 'pointerdown', 'pointercancel');
+  tap(show('<div tabindex="0">Friday</div>'));
+  expect(heard).toContain('Friday');
 });

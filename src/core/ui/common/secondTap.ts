@@ -10,6 +10,8 @@ interface Tap {
   x: number;
   y: number;
   time: number;
+  /** Until when another one nearby is for the same. */
+  end: number;
 }
 
 let last: Tap | undefined;
@@ -17,15 +19,20 @@ let isRefused = false;
 
 function read({ target, clientX: x, clientY: y }: PointerEvent): Tap {
   const element = target as Element;
-  const thing = element.closest('a, button, input, select, textarea, dialog, [tabindex]') ?? element;
-  return { thing, name: thing.ariaLabel || thing.textContent, x, y, time: elapsed() };
+  const control = element.closest('a, button, input, select, textarea, dialog, [tabindex]');
+  const thing = control ?? element;
+  const time = elapsed();
+  // Beside all controls a tap at most closes a menu, and what was behind it is soon seen.
+  const end = time + SECOND_TAP.time / (control ? 1 : 2);
+  return { thing, name: thing.ariaLabel || thing.textContent, x, y, time, end };
 }
 
 /** Whether a tap hits what has appeared since the last one, which was there for what stood in its place. */
 function isForFormer({ thing, name, x, y, time }: Tap): boolean {
-  if (!last || time - last.time > SECOND_TAP.time) return false;
+  if (!last || time > last.end || Math.hypot(x - last.x, y - last.y) >= SECOND_TAP.way) return false;
   const isSame = thing.contains(last.thing) || last.thing.contains(thing) || name === last.name;
-  return !isSame && Math.hypot(x - last.x, y - last.y) < SECOND_TAP.way;
+  // Of two keys side by side, both were there.
+  return !isSame && !last.thing.contains(document.elementFromPoint(last.x, last.y));
 }
 
 function onDown(event: PointerEvent): void {
@@ -42,6 +49,12 @@ function onEnd(event: MouseEvent): void {
   event.preventDefault();
 }
 
+/** The finger has moved a list, and may tap at once what that has brought there. */
+function onScroll(): void {
+  last = undefined;
+}
+
 document.addEventListener('pointerdown', onDown, true);
+document.addEventListener('pointercancel', onScroll, true);
 document.addEventListener('pointerup', onEnd, true);
 document.addEventListener('click', onEnd, true);
