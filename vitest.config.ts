@@ -39,6 +39,7 @@ export default defineConfig({
             screenshotFailures: false,
             commands: serviceCommands,
             provider: playwright({
+              actionTimeout: PATIENCE,
               launchOptions: { executablePath: findChromium() },
               // A page that is left goes at once, where it would fade out for a moment with its buttons.
               contextOptions: { reducedMotion: 'reduce' },

@@ -2,7 +2,7 @@ import type { ISensorValue } from '#core/sensors/ISensorValue';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { SPREADING_TIME } from '#core/ui/common/more/EditorPage';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TrackerCommandListControl } from '#core/ui/trackers/TrackerCommandListControl';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import type { BaseSensorEditorControl } from './BaseSensorEditorControl';
@@ -22,7 +22,7 @@ export class SensorManagementControl extends BaseUIControl {
   override onCreated(): void {
     super.onCreated();
     this.ui('saveButton')!.on('vclick', () => {
-      if (this.m_editor) saveSensor(this.m_editor, SPREADING_TIME);
+      if (this.m_editor) saveSensor(this.m_editor, EditorPage.SPREADING_TIME);
     });
     this.on(`${SAVING_BEGAN} ${SAVED} ${SAVING_FAILED}`, () => this.invalidateSaveButton());
   }

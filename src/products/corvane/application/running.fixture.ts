@@ -2,6 +2,7 @@ import { afterAll, afterEach, expect } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { appDomain } from '#core/system/appDomain';
 import { BaseInteractive } from '#core/ui/common/BaseInteractive';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
 import { UserEvent } from '#core/user/events/UserEvent';
 import { takeAway } from '#platform/dialogs';
 import { loadSettings, settings } from '#platform/settings';
@@ -52,6 +53,8 @@ function takeEveryTap(): void {
 }
 
 takeEveryTap();
+// The service of a test is one server, which knows at once what it has accepted.
+Object.assign(EditorPage, { SPREADING_TIME: 0 });
 document.head.insertAdjacentHTML('afterbegin', '<style>@layer base, patterns, screens;</style>');
 
 /** The pages that come with the start page; all others belong to their user. */
@@ -87,7 +90,8 @@ export async function startApplication(pages: Record<string, string>, features: 
   await loadSettings(`${service}settings.json`);
   settings.features = features;
   const declare = (isLater: boolean) =>
-    Object.entries(pages)
+    // Whoever signs out is led to the sign-in page, also where a test has no use for it.
+    Object.entries({ loginPage: 'Page', ...pages })
       .filter(([id]) => isLater !== ENTRANCE.includes(id))
       .map(([id, name]) => `<div id="${id}" data-class="${name}"></div>`)
       .join('');
@@ -109,6 +113,8 @@ export async function startApplication(pages: Record<string, string>, features: 
 export async function signIn(login: string): Promise<void> {
   // The sign-in page locks all others when it opens, and it may still be on its way.
   await settle();
+  // What the last user was told would cover what this one sees.
+  takeAway();
   const user = appDomain.app.getUser();
   const loaded = new Promise((resolve) => user.on(UserEvent.UPDATED, resolve));
   await user.authorize({ login, pass: 'Lighthouse7' });

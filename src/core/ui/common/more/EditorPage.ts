@@ -12,9 +12,6 @@ import { pause } from '#core/utils/pause';
 
 type Save = Outcome<unknown[], RequestFailure>;
 
-/** Milliseconds until all servers know what one of them has accepted. */
-export const SPREADING_TIME = 4000;
-
 /**
  * A page with a "saveButton", which rests while a save runs. A save is followed to its end wherever its user
  * goes, but only who has stayed is led on.
@@ -24,7 +21,10 @@ export abstract class EditorPage extends Page {
     Classes.createClass(EditorPage, 'core.ui.common.EditorPage');
   }
 
-  protected readonly m_spreadingTime: number = SPREADING_TIME;
+  /** Milliseconds until all servers know what one of them has accepted. */
+  static readonly SPREADING_TIME: number = 4000;
+
+  protected readonly m_spreadingTime: number = EditorPage.SPREADING_TIME;
   /** For the end of a save. */
   protected readonly m_wait = new Wait(this);
 

@@ -96,8 +96,7 @@ test('with a tracker only its crashes are listed, and a crash that goes on is th
 });
 
 test('another user sees neither the crashes nor how many wait, also when his own are slow or fail', async () => {
-  const dashboard = container.getPage<Page>('dashboardPage')!;
-  const news = () => dashboard.jq('list').text();
+  const news = () => container.getPage<Page>('dashboardPage')!.jq('list').text();
   await open('dashboardPage');
   await expect.poll(news).toContain('Crashes2');
   app.changeUser();

@@ -147,9 +147,11 @@ test('a new name is saved, told of, and shown on the page before', async () => {
 test('who has to enter his PIN while a name is saved is led back all the same', async () => {
   open('cabinetPage');
   open('cabinetTrackerEditorPage');
-  type('trackerNameInput', 'Grey estate');
+  type('trackerNameInput', 'Old estate');
+  await commands.breakNext(running.service, 'TrackerUpdate.aspx', 'late');
   tap('Save');
   open('pinPage');
+  await commands.repair(running.service);
   await hurryUntil(() => expect(readDialog()).toBe(RENAMED));
   running.app.getPinManager().validate('1234');
   running.container.setActivePageId('cabinetTrackerEditorPage');
