@@ -274,7 +274,7 @@ const sources = readdirSync(new URL('src', ROOT), { recursive: true })
   .map((file) => `src/${String(file).replaceAll('\\', '/')}`)
   .filter((file) => /\.(html|css|ts)$/.test(file) && !/[iI]cons\.css$|\.test\.ts$/.test(file));
 const entrance = new Set([...findIcons(sources.filter(isOnFirstPage)), ...ENTRANCE_ICONS]);
-const all = new Set([...findIcons([...sources, 'e2e/controls.html']), ...Object.values(STYLE_ICONS)]);
+const all = new Set([...findIcons([...sources, 'gallery/controls.html']), ...Object.values(STYLE_ICONS)]);
 
 /** The rules that give each icon to its classes. @param {Iterable<string>} icons */
 function draw(icons) {

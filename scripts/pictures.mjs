@@ -1,6 +1,6 @@
 import { prepare } from './setup.mjs';
 
 await prepare();
-const { takeAllPictures } = await import('../e2e/pictures');
+const { takeAllPictures } = await import('../gallery/pictures');
 // npm run pictures -- mainMenu tracker
 await takeAllPictures(process.argv.slice(2));

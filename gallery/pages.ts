@@ -1,6 +1,7 @@
+// The gallery shows this page in a frame: two containers can not share one history.
 import $ from 'jquery';
 import '../src/products/corvane/skins/styles/index.css';
-import '../src/core/resources/defaultStrings';
+import '#core/resources/defaultStrings';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
 import '#core/ui/common/extended/index';
@@ -10,8 +11,6 @@ import '#core/ui/common/ListRow';
 import '#core/ui/common/Page';
 import '#core/ui/common/Scroll';
 import { UIFactory } from '#core/ui/common/UIFactory';
-
-/** The gallery shows this page in a frame: two containers can not share one history. */
 
 import.meta.glob('../src/core/ui/common/*.html', { eager: true });
 

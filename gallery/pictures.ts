@@ -2,13 +2,13 @@ import { mkdir, rm } from 'node:fs/promises';
 import { setTimeout as delay } from 'node:timers/promises';
 import { type Browser, chromium } from 'playwright';
 import { createServer } from 'vite';
+import { checkAccess } from '../e2e/checkAccess';
+import { Phone } from '../e2e/Phone';
 import { findChromium } from '../scripts/chromium.mjs';
 import { mapScripts } from '../scripts/mapScripts.mjs';
 import { PATIENCE } from '../scripts/patience.mjs';
 import { startService } from '../service/Service';
 import { DEMO_PASSWORD } from '../service/world/accounts';
-import { checkAccess } from './checkAccess';
-import { Phone } from './Phone';
 
 const FOLDER = 'pictures';
 const SIZES = [
@@ -20,8 +20,6 @@ const SIZES = [
 /** Seconds in which the application has done what it does a moment later, and real milliseconds for its requests. */
 const SETTLING = 2;
 const FETCHING = 300;
-
-const PIN = '2468';
 
 /** Pages with a way of their own: they would sign the user in, or lock him out. */
 const ENTRANCE = ['loginPage', 'pinPage'];
@@ -37,7 +35,7 @@ async function changeLanguage(phone: Phone, locale: string): Promise<void> {
     appDomain.app.setLocale(locale);
   }, locale);
   await phone.page.waitForURL(/locale=/);
-  await phone.enterPin(PIN);
+  await phone.enterPin();
 }
 
 async function takePictures(browser: Browser, address: string, size: Size, words: string[]): Promise<void> {
@@ -72,14 +70,14 @@ async function takePictures(browser: Browser, address: string, size: Size, words
   await phone.tap('Sign In');
   await phone.sees('Set PIN');
   await take('pinPage-new');
-  await phone.enterPin(PIN);
+  await phone.enterPin();
   await phone.tap('OK!');
   await phone.tap('Silver estate');
   await phone.sees('Options');
   if (locale) await changeLanguage(phone, locale);
 
   const { page } = phone;
-  await page.addScriptTag({ type: 'module', url: 'e2e/gallery.ts' });
+  await page.addScriptTag({ type: 'module', url: 'gallery/gallery.ts' });
   await page.waitForFunction(() => window.gallery);
   const ids = await page.evaluate(() => window.gallery.readPageIds());
   const popupIds = await page.evaluate(() => window.gallery.readPopupIds());
