@@ -5,6 +5,7 @@ import type { RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { Classes } from '#core/system/Classes';
+import { readJson } from '#core/utils/readJson';
 import type { XmlRecord } from '#core/utils/xml2json';
 import type { HttpExchange } from '#platform/http';
 import { settings } from '#platform/settings';
@@ -114,12 +115,8 @@ export class ServerSelector {
    */
   private loadLocal(): Map<string, EndPoint> {
     if (this.m_storage.getItem(SOURCE_KEY) !== settings.serverSelector) return new Map();
-    try {
-      const stored = JSON.parse(this.m_storage.getItem(this.getKey()) ?? '{}');
-      return new Map(Object.entries(stored));
-    } catch {
-      return new Map();
-    }
+    const stored = readJson<Record<string, EndPoint>>(this.m_storage.getItem(this.getKey()));
+    return new Map(Object.entries(stored ?? {}));
   }
 
   private saveLocal(): void {

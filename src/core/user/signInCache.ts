@@ -1,4 +1,5 @@
 import { appDomain } from '#core/system/appDomain';
+import { readJson } from '#core/utils/readJson';
 import type { AccountInfoReply } from './AccountInfoReply';
 import type { LoginReply } from './LoginReply';
 
@@ -23,11 +24,7 @@ export const signInCache = {
 
   /** Nothing when the entry is missing or can't be read. */
   load<Id extends EntryId>(id: Id): Partial<Entries[Id]> | undefined {
-    try {
-      return JSON.parse(signInCache.getText(id) ?? '') ?? undefined;
-    } catch {
-      return undefined;
-    }
+    return readJson(signInCache.getText(id));
   },
 
   save<Id extends EntryId>(id: Id, entry: Entries[Id]): boolean {

@@ -2,6 +2,7 @@ import { Deferred, type Outcome } from '#core/base/Deferred';
 import type { Device } from '#core/net/bluetooth/le/Device';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
+import { readJson } from '#core/utils/readJson';
 import { CommandHelper } from './CommandHelper';
 
 const FIELDS = ['macAddressOrUuiD', 'calculatedMacAddress', 'name', 'imei', 'authKey'] as const;
@@ -25,15 +26,11 @@ export class R7Device {
 
   /** Reads what `saveToString` has written; null for anything else. */
   static loadFrom(text: string | null): R7Device | null {
-    try {
-      const saved = JSON.parse(text || 'null') as Partial<R7Device> | null;
-      if (!saved) return null;
-      const device = new R7Device();
-      for (const name of FIELDS) device[name] = saved[name] ?? null;
-      return device;
-    } catch {
-      return null;
-    }
+    const saved = readJson<Partial<R7Device>>(text);
+    if (!saved) return null;
+    const device = new R7Device();
+    for (const name of FIELDS) device[name] = saved[name] ?? null;
+    return device;
   }
 
   /** Takes over the vehicle's tracker, whose name and address follow from its IMEI. */

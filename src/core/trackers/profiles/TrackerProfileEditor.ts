@@ -5,6 +5,7 @@ import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from '#core/user/IUser';
+import { readJson } from '#core/utils/readJson';
 import { WithFields } from '#core/utils/WithFields';
 import { CarDriver } from './CarDriver';
 import { writeCarDrivers } from './carDriverFields';
@@ -112,11 +113,7 @@ export class TrackerProfileEditor extends WithFields(class {}, EMPTY_PROFILE, 's
 
   /** What the phone remembers to begin a form with. */
   loadDefault(): Partial<ProfileFields> {
-    try {
-      return JSON.parse(appDomain.app.getLocalStorage().getItem('trackerProfileEditor') ?? '') ?? {};
-    } catch {
-      return {};
-    }
+    return readJson(appDomain.app.getLocalStorage().getItem('trackerProfileEditor')) ?? {};
   }
 
   /** Saves the contract with its owner and drivers. */

@@ -9,6 +9,7 @@ import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { format } from '#core/utils/format';
+import { readJson } from '#core/utils/readJson';
 import { Task } from '#core/utils/Task';
 import type { HttpExchange } from '#platform/http';
 import { AnswerStatuses } from './AnswerStatuses';
@@ -148,11 +149,7 @@ export class ServerCommandManager {
   }
 
   private load<T>(key: string): Lists<T> {
-    try {
-      return (JSON.parse(this.m_storage.getItem(key) || '{}') as Lists<T> | null) ?? {};
-    } catch {
-      return {};
-    }
+    return readJson(this.m_storage.getItem(key)) ?? {};
   }
 
   private save(): void {
