@@ -178,6 +178,13 @@ export function when(...outcomes: Outcome[]): Outcome {
   return joined.promise();
 }
 
+/** Resolved when an outcome stands, whichever way it went. */
+export function settled(outcome: Outcome): Outcome<[], never> {
+  const ended = new Deferred<[], never>();
+  outcome.always(() => ended.resolve());
+  return ended.promise();
+}
+
 /** An outcome that stands already. */
 export const resolved = <D extends Values>(...values: D): Outcome<D, never> =>
   new Deferred<D, never>().resolve(...values).promise();

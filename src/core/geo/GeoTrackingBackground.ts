@@ -1,4 +1,4 @@
-import { Deferred, type Outcome, when } from '#core/base/Deferred';
+import { Deferred, type Outcome, settled, when } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -19,9 +19,6 @@ const run = (job: Job): Outcome<[], []> => {
   );
   return ended.promise();
 };
-
-/** Resolved when the outcome stands, whichever way it went. */
-const settled = (outcome: Outcome<[], []>): Outcome<[], []> => run((done) => outcome.always(done));
 
 const configure = (configuration: TrackingConfiguration): Outcome<[], []> =>
   run((done, fail) => backgroundTracking.setConfiguration(configuration, done, fail));
@@ -110,7 +107,7 @@ export class GeoTrackingBackground implements IGeoTrackingBackground {
       sendInterval: GeoTrackingBackground.TRACKING_BACKGROUND_SEND_POINTS_INTERVAL,
     });
     backgroundTracking.enableTimer(TIMER_PERIOD, done, () => {
-      settled(run(backgroundTracking.stopService));
+      run(backgroundTracking.stopService);
       fail();
     });
   }

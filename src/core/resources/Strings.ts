@@ -1,4 +1,4 @@
-import { Deferred, follow, type Outcome, rejected, resolved } from '#core/base/Deferred';
+import { Deferred, follow, type Outcome, rejected, resolved, settled } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { loadModule } from '#core/system/loadModule';
@@ -143,11 +143,4 @@ function load(moduleId: string, url: string): Outcome<[], []> {
     () => loaded.reject(),
   );
   return loaded.promise();
-}
-
-/** Resolved when the outcome stands, whichever way it went. */
-function settled(outcome: Outcome<[], []>): Outcome<[], never> {
-  const done = new Deferred<[], never>();
-  outcome.always(() => done.resolve());
-  return done.promise();
 }
