@@ -75,8 +75,7 @@ export class Log {
   static fire(message: unknown, level: number, tag?: string): void {
     if (level > Log.s_level) return;
     const time = now();
-    const template = tag ? Log.CONSOLE_TEMPLATE_WITH_TAG : Log.CONSOLE_TEMPLATE;
-    Debug.log(format(template, { tag, level: Log.LEVEL_STR[level], message: String(message) }));
+    Debug.log(writeLine(message, level, tag));
     for (const listener of Log.s_listeners) tell(listener, message, level, tag, time);
   }
 
@@ -88,4 +87,10 @@ export class Log {
       trace: (message) => Log.trace(message, tag),
     };
   }
+}
+
+/** A line as the console shows it. */
+export function writeLine(message: unknown, level: number, tag?: string): string {
+  const template = tag ? Log.CONSOLE_TEMPLATE_WITH_TAG : Log.CONSOLE_TEMPLATE;
+  return format(template, { tag, level: Log.LEVEL_STR[level], message: String(message) });
 }

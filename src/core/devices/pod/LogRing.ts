@@ -1,6 +1,5 @@
-import { Log, type LogListener } from '#core/debug/Log';
+import { Log, type LogListener, writeLine } from '#core/debug/Log';
 import { Strings } from '#core/resources/Strings';
-import { format } from '#core/utils/format';
 
 const LOG_MAX_ROWS_COUNT = 400;
 
@@ -27,8 +26,5 @@ export class LogRing {
   }
 }
 
-function toText([message, level, tag, time]: Row): string {
-  const template = tag ? Log.CONSOLE_TEMPLATE_WITH_TAG : Log.CONSOLE_TEMPLATE;
-  const text = format(template, { tag, level: Log.LEVEL_STR[level], message: String(message) });
-  return `${Strings.get('TIME_FORMAT', new Date(time))}: ${text}\r\n`;
-}
+const toText = ([message, level, tag, time]: Row): string =>
+  `${Strings.get('TIME_FORMAT', new Date(time))}: ${writeLine(message, level, tag)}\r\n`;
