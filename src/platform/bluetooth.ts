@@ -65,8 +65,8 @@ export interface BluetoothRadio {
 export const TAP_REQUIRED = 'TapRequired';
 
 /** How the service's trackers name themselves, and what a page has to name if it wants to talk to them. */
-const NAME_PREFIX = 'Qd';
-const TRACKER_SERVICE = 'f000bb00-0451-4000-b000-000000000000';
+export const NAME_PREFIX = 'Qd';
+export const TRACKER_SERVICE = 'f000bb00-0451-4000-b000-000000000000';
 
 const fail = (name: string, message: string): never => {
   throw new DOMException(message, name);

@@ -3,6 +3,7 @@ import type { Device } from '#core/net/bluetooth/le/Device';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { readJson } from '#core/utils/readJson';
+import { NAME_PREFIX } from '#platform/bluetooth';
 import { CommandHelper } from './CommandHelper';
 
 const FIELDS = ['macAddressOrUuiD', 'calculatedMacAddress', 'name', 'imei', 'authKey'] as const;
@@ -79,6 +80,6 @@ export class R7Device {
     const digits = BigInt(this.imei).toString(16).toUpperCase();
     const pairs = digits.padStart(digits.length + (digits.length % 2), '0').match(/../g)!;
     this.calculatedMacAddress = pairs.join(':');
-    this.name = `Qd${pairs.join('')}`;
+    this.name = NAME_PREFIX + pairs.join('');
   }
 }

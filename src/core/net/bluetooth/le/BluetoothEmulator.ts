@@ -6,6 +6,7 @@ import {
   type NearbyDevice,
   type ServiceRecord,
   TAP_REQUIRED,
+  TRACKER_SERVICE,
   type ValuePlace,
 } from '#platform/bluetooth';
 import { after, cancel, type Timer } from '#platform/clock';
@@ -15,7 +16,7 @@ const FIND_TIME = 300;
 const CONNECT_TIME = 200;
 
 const SERVICE: ServiceRecord = {
-  id: 'f000bb00-0451-4000-b000-000000000000',
+  id: TRACKER_SERVICE,
   characteristics: [
     {
       id: 'f000bb01-0451-4000-b000-000000000000',
