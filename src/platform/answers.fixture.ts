@@ -22,10 +22,11 @@ Object.assign(Response.prototype, {
   },
 });
 
+/** For tests: whether an answer is still on its way. */
+export const isAwaiting = (): boolean => underWay.size > 0;
+
 /** For tests: waits until every answer has come, and whoever asked has heard of it. */
-export async function answered(): Promise<void> {
-  await vi.waitUntil(() => !underWay.size, { interval: 1 });
-}
+export const answered = (): Promise<boolean> => vi.waitUntil(() => !isAwaiting(), { interval: 1 });
 
 /**
  * For tests with a clock of their own: lets it run until something holds. It stops for each answer, since a busy
@@ -34,7 +35,7 @@ export async function answered(): Promise<void> {
 export const hurryUntil = (check: () => unknown): Promise<void> =>
   vi.waitFor(
     async () => {
-      for (let step = 0; step < 20 && !underWay.size; step++) await vi.advanceTimersByTimeAsync(100);
+      for (let step = 0; step < 20 && !isAwaiting(); step++) await vi.advanceTimersByTimeAsync(100);
       await check();
     },
     { interval: 5 },

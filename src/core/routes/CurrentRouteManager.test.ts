@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { System } from '#core/system/System';
 import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { TrackerMovementStatus } from '#core/trackers/TrackerMovementStatus';
+import { answered, isAwaiting } from '#platform/answers.fixture';
 import { CurrentRouteManager } from './CurrentRouteManager';
 import { RoutePointState } from './RoutePointState';
 
@@ -20,6 +22,9 @@ let seen: number;
 
 beforeEach(async () => {
   account = await signIn();
+  vi.useFakeTimers();
+  // The frame timer starts anew, on the clock of this test.
+  System.setBackgroundMode(false);
   manager = new CurrentRouteManager();
   manager.setParams({ user: account.user, trackerManager: account.trackerManager });
   account.trackerManager.setParams({ currentRouteManager: manager });
@@ -31,19 +36,22 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   manager.release();
+  vi.useRealTimers();
   await signOut(account);
 });
 
-/** Long enough for the next tick, and for the answers. */
-const settle = () => new Promise((resolve) => setTimeout(resolve, 100));
+/** Whatever is due is asked for, and answered. */
+const settle = async () => {
+  do {
+    await answered();
+    await vi.advanceTimersByTimeAsync(100);
+  } while (isAwaiting());
+};
 
 const readRequests = () => commands.readRequests(account.service, PAGE);
 
 /** Waits until this was asked since the last time, such as "begin car", and nothing else. */
 const expectAsked = async (...expected: string[]) => {
-  await vi.waitFor(async () =>
-    expect((await readRequests()).length).toBeGreaterThanOrEqual(seen + expected.length),
-  );
   await settle();
   const requests = await readRequests();
   const names = new Map([car, van].map((tracker, index) => [tracker.getImei(), ['car', 'van'][index]]));
@@ -143,7 +151,8 @@ test('a vehicle moves again when its tariff allows it again', async () => {
   await expectAsked();
   expect(car.getMovementStatus()).toBe(TrackerMovementStatus.MONITORING_BLOCKED);
   await setObservation(1);
-  await expect.poll(() => car.isHasPos()).toBe(true);
+  await settle();
+  expect(car.isHasPos()).toBe(true);
 });
 
 test('of a way that nobody follows only the latest place is kept, and where the vehicle stopped', async () => {

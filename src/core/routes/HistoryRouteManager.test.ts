@@ -1,19 +1,17 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { System } from '#core/system/System';
 import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { answered, hurryUntil } from '#platform/answers.fixture';
 import { HistoryRouteCrmManager } from './crm/HistoryRouteCrmManager';
 import { RouteEvent } from './events/RouteEvent';
 import { HistoryRouteManager } from './HistoryRouteManager';
 import type { IRoute } from './IRoute';
 import { RouteLoader } from './RouteLoader';
-import { RouteLoaderManager } from './RouteLoaderManager';
 import { RouteStatus } from './RouteStatus';
 
 const HOUR = 3_600_000;
 const YESTERDAY = new Date(Date.now() - 24 * HOUR).setHours(0, 0, 0, 0);
-
-// The next list of orders is asked for at once.
-Object.assign(RouteLoaderManager, { ROUTE_LIST_UPDATE_INTERVAL_ACTIVE: 50 });
 
 let account: Account;
 let manager: HistoryRouteManager;
@@ -22,6 +20,9 @@ let route: IRoute;
 beforeEach(async () => {
   account = await signIn();
   await account.user.load();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'performance'] });
+  // The frame timer starts anew, on the clock of this test.
+  System.setBackgroundMode(false);
   manager = new HistoryRouteManager();
   manager.setParams(account);
   route = manager.createRoute(account.trackerManager.getTrackers().toArray()[1]);
@@ -29,6 +30,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   manager.release();
+  vi.useRealTimers();
   await signOut(account);
 });
 
@@ -37,16 +39,15 @@ const readOrders = async () => Object.values((await commands.readWorld(account.s
 
 /** Nobody asks how far the orders are. */
 async function expectNoRequests(): Promise<void> {
-  const pause = () => new Promise((resolve) => setTimeout(resolve, 200));
-  await pause();
-  const asked = await countRequests('');
-  await pause();
-  expect(await countRequests('')).toBe(asked);
+  const ask = vi.spyOn(window, 'fetch');
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(ask).not.toHaveBeenCalled();
+  ask.mockRestore();
 }
 
 /** The service has prepared all that was ordered. */
 async function finishOrders(): Promise<void> {
-  await expect.poll(readOrders).not.toEqual([]);
+  await hurryUntil(async () => expect(await readOrders()).not.toEqual([]));
   const orders = (await readOrders()).map((order) => [order.id, { placed: 0 }]);
   await commands.changeWorld(account.service, { routeOrders: Object.fromEntries(orders) });
 }
@@ -57,13 +58,13 @@ test('a route is ordered for its period, prepared, fetched and forgotten by the 
   const loading = manager.loadRoute(route);
   expect(route.getStatus()).toBe(RouteStatus.GENERATE);
   await finishOrders();
-  await loading;
+  await hurryUntil(() => expect(loading.state()).toBe('resolved'));
   const times = route.getPoints().map(({ gpsTime }) => gpsTime * 1000);
   expect(times.length).toBeGreaterThan(100);
   expect(times.every((time) => time >= YESTERDAY && time <= YESTERDAY + 24 * HOUR)).toBe(true);
   expect(route.getTotalDist()).toBeGreaterThan(1000);
   expect(statuses.at(-1)).toBe(RouteStatus.READY);
-  await expect.poll(readOrders).toEqual([]);
+  await hurryUntil(async () => expect(await readOrders()).toEqual([]));
   await expectNoRequests();
 });
 
@@ -76,7 +77,7 @@ test('routes are numbered, and can be ordered for a vehicle of which only the IM
   second.shrinkInterval(YESTERDAY, YESTERDAY + HOUR);
   const loading = crmManager.loadRoute(second);
   await finishOrders();
-  await expect.poll(() => loading.state()).toBe('resolved');
+  await hurryUntil(() => expect(loading.state()).toBe('resolved'));
   expect(second.getPoints()).not.toEqual([]);
   crmManager.release();
 });
@@ -97,39 +98,40 @@ test.each<[string, answers: Record<string, object>]>([
     await commands.breakEvery(account.service, page, { body: JSON.stringify(answer) });
   }
   const loading = manager.loadRoute(route);
-  await expect.poll(() => loading.state()).toBe('rejected');
+  await hurryUntil(() => expect(loading.state()).toBe('rejected'));
   expect(route.getStatus()).toBe(RouteStatus.FAILED);
 });
 
 test('once a route is fetched, no list can make it fail; an empty file is a route, too', async () => {
   const loader = new RouteLoader(route, account.user.getSessionId());
   loader.start();
-  await expect.poll(() => loader.getId()).toBeTruthy();
+  await hurryUntil(() => expect(loader.getId()).toBeTruthy());
   await finishOrders();
   await commands.breakNext(account.service, 'gr_get_file', { body: '{}' });
   loader.updateProgress({ orderStatus: 'done' });
   loader.updateProgress({ orderStatus: 'failed' });
-  await expect.poll(() => loader.checkLoaded().state()).toBe('resolved');
+  await hurryUntil(() => expect(loader.checkLoaded().state()).toBe('resolved'));
   expect([route.getStatus(), route.getPoints()]).toEqual([RouteStatus.READY, []]);
 });
 
 test('on a slow connection the questions for the orders do not queue up', async () => {
   await commands.breakNext(account.service, 'gr_get_list', 'late');
   manager.loadRoute(route);
-  await expect.poll(() => countRequests('gr_get_list')).toBe(1);
+  await hurryUntil(async () => expect(await countRequests('gr_get_list')).toBe(1));
   await expectNoRequests();
   await commands.repair(account.service);
-  await expect.poll(() => countRequests('gr_get_list')).toBeGreaterThan(1);
+  await hurryUntil(async () => expect(await countRequests('gr_get_list')).toBeGreaterThan(1));
 });
 
 test('nothing more is heard of a route that is deleted on its way, nor of those of a former user', async () => {
   const [deleted, left] = [route, manager.createRoute(route.getTracker()!)];
   left.shrinkInterval(YESTERDAY, YESTERDAY + HOUR);
   const loadings = [deleted, left].map((one) => manager.loadRoute(one));
-  await expect.poll(() => countRequests('gr_get_list')).toBeGreaterThan(0);
+  await hurryUntil(async () => expect(await countRequests('gr_get_list')).toBeGreaterThan(0));
   manager.deleteRoute(deleted);
   expect(manager.getRoutes().toArray()).toEqual([left]);
   manager.release();
+  await answered();
   await expectNoRequests();
   expect([deleted.getStatus(), ...loadings.map((one) => one.state())]).toEqual([
     RouteStatus.CANCELED,

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { LeafletMap } from '#core/geo/maps/leaflet/LeafletMap';
 import '#core/resources/defaultStrings';
 import '#core/resources/imageTable';
@@ -117,12 +117,14 @@ test('a tap on a mark tells how long the vehicle has stood there, and closes wha
   await expect.poll(read).toEqual([expect.stringMatching(/^Stop .* Duration: 25 m 0 s$/)]);
 });
 
-test('what a mark tells stays open while the stop goes on', async () => {
+test('what a mark tells stays open while the stop goes on', () => {
   route.setPoints(points([M, SB]));
   new GoogleDynamicRouteView(route, map);
   markers()[1].click();
-  route.addPoints(points([S, S], 3));
   // A bubble that closes fades away.
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  vi.useFakeTimers();
+  route.addPoints(points([S, S], 3));
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
   expect(screen.querySelectorAll('.leaflet-popup-content')).toHaveLength(1);
 });

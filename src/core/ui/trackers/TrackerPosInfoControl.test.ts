@@ -11,6 +11,7 @@ import '#core/resources/defaultStrings';
 import '#core/resources/imageTable';
 import '#core/resources/localeTables';
 import '#core/ui/common/Label';
+import { answered } from '#platform/answers.fixture';
 import type { TrackerPosInfoControl } from './TrackerPosInfoControl';
 import './TrackerPosInfoControl';
 import trackerPosInfoControl from './trackerPosInfoControl.html?raw';
@@ -79,13 +80,13 @@ test('only the address of the latest place is shown, and none of another tracker
   drive(MOVEMENT, 50);
   drive(MOVEMENT, 53.56);
   await vi.waitFor(() => expect(readAddress()).toMatch(ADDRESS));
-  await new Promise((resolve) => setTimeout(resolve, 600));
+  await answered();
   expect(readAddress()).toMatch(ADDRESS);
 
   await commands.breakNext(account.service, 'geocoding/', { pause: 50 });
   drive(MOVEMENT, 53.57);
   panel.setTracker(van);
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  await answered();
   expect([readNow()[0], readAddress()]).toEqual(['Monitoring disabled', '']);
   drive(PARKING);
   expect(readNow()[0]).toBe('Monitoring disabled');

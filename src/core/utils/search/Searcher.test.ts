@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { answered } from '#platform/answers.fixture';
 import { Searcher } from './Searcher';
 import { SearchTypes } from './SearchTypes';
 
@@ -76,6 +77,6 @@ test('addresses for an earlier text are dropped', async () => {
   search('garten');
   await expect.poll(countLookups).toBe(1);
   search('');
-  await new Promise((resolve) => setTimeout(resolve, 500));
+  await answered();
   expect(readNames()).toEqual([]);
 });

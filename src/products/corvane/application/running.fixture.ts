@@ -4,6 +4,7 @@ import { appDomain } from '#core/system/appDomain';
 import { BaseInteractive } from '#core/ui/common/BaseInteractive';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import { UserEvent } from '#core/user/events/UserEvent';
+import { answered, isAwaiting } from '#platform/answers.fixture';
 import { takeAway } from '#platform/dialogs';
 import { loadSettings, settings } from '#platform/settings';
 import type { UIManager } from '#products/corvane/ui/UIManager';
@@ -41,6 +42,14 @@ function hurry(): void {
 export async function settle(): Promise<void> {
   do await new Promise((resolve) => setRealTimeout(resolve, 1));
   while (pauses.size);
+}
+
+/** Waits for every answer too, and what follows it: whatever has not happened by then never does. */
+export async function rest(): Promise<void> {
+  do {
+    await answered();
+    await settle();
+  } while (isAwaiting());
 }
 
 /** A tap counts, however soon it follows the last one: none here is a slip of the finger. */
@@ -113,8 +122,6 @@ export async function startApplication(pages: Record<string, string>, features: 
 export async function signIn(login: string): Promise<void> {
   // The sign-in page locks all others when it opens, and it may still be on its way.
   await settle();
-  // What the last user was told would cover what this one sees.
-  takeAway();
   const user = appDomain.app.getUser();
   const loaded = new Promise((resolve) => user.on(UserEvent.UPDATED, resolve));
   await user.authorize({ login, pass: 'Lighthouse7' });

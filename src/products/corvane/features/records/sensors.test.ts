@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { makePhoto, onShot } from '#core/media/shoot.fixture';
 import type { Page } from '#core/ui/common/Page';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { hurryUntil } from '#platform/answers.fixture';
+import { open, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('vehicleSensorsPage')!;
@@ -16,9 +17,8 @@ const press = (name: string) => screen.getByRole('button', { name, exact: true }
 beforeEach(async () => {
   app.changeUser();
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
-  container.setActivePageId('dashboardPage');
-  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
+  selectTracker(0);
+  await open('dashboardPage');
   container.setActivePageId('vehicleSensorsPage');
   await expect.poll(() => rows('trackerStatusCrmControl').length).toBe(3);
 });
@@ -51,9 +51,8 @@ test('the odometer is corrected with a photo, also after a failure, and for the 
 });
 
 test('what comes after a failure takes its place, and goes again; a value without a time has none', async () => {
-  container.setActivePageId('dashboardPage');
-  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]!);
+  await open('dashboardPage');
+  selectTracker(1);
   await commands.breakNext(service, 'positionget.aspx', { status: 500 });
   const sensor = '<sensor><name>Oil</name><value>OK</value><date/></sensor>';
   await commands.breakNext(service, 'SensorsGet.aspx', { body: `<root><sensors>${sensor}</sensors></root>` });
@@ -72,16 +71,25 @@ test('what comes after a failure takes its place, and goes again; a value withou
   expect(rows('trackerStatusCrmControl')).toEqual([]);
 });
 
-test("with another vehicle the former one's values are gone, and nobody asks when the list is left", async () => {
+test("with another vehicle the former one's values are gone", async () => {
   const before = readOdometer();
   await commands.breakNext(service, 'positionget.aspx', { pause: 300 });
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]!);
+  selectTracker(1);
   expect(readOdometer()).toBeUndefined();
   await expect.poll(readOdometer).toBeTruthy();
   expect(readOdometer()).not.toBe(before);
-  container.setActivePageId('dashboardPage');
-  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
-  const count = (await asked('positionget.aspx')).length;
-  await new Promise((resolve) => setTimeout(resolve, 6000));
-  expect((await asked('positionget.aspx')).length).toBe(count);
+});
+
+test('nobody asks for the values when their list is left', async () => {
+  const count = async () => (await asked('positionget.aspx')).length;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await open('dashboardPage');
+  await open('vehicleSensorsPage');
+  const before = await count();
+  await hurryUntil(async () => expect(await count()).toBeGreaterThan(before + 2));
+  await open('dashboardPage');
+  const ask = vi.spyOn(window, 'fetch');
+  vi.advanceTimersByTime(60_000);
+  vi.useRealTimers();
+  expect(ask.mock.calls.filter(([url]) => String(url).includes('positionget'))).toEqual([]);
 });

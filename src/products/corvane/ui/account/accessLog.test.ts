@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { rest, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const LOG = 'AccessLog.aspx';
 
@@ -34,9 +34,6 @@ const scrollToEnd = () => {
   scroll.scrollTo(0, scroll.getMaxScrollY());
   scroll.get$Dom().trigger('scroll');
 };
-
-/** Long enough for a load that nobody has asked for. */
-const rest = () => new Promise((resolve) => setTimeout(resolve, 1000));
 
 const changeVisits = async (change: (index: number) => object, count: number) => {
   const { accounts } = await commands.readWorld(running.service);

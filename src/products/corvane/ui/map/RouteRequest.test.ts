@@ -5,7 +5,7 @@ import { RouteLoaderManager } from '#core/routes/RouteLoaderManager';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { rest, settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { IMap } from './Map';
 import type { IRouteRequest } from './RouteRequest';
 
@@ -53,7 +53,6 @@ const ROUTE = [YESTERDAY_AT_EIGHT, YESTERDAY_AT_EIGHT + 2 * HOUR, true];
 
 const readMessage = () => document.querySelector('dialog p')?.textContent;
 const isWaiting = () => $('#routeRequestPage #spinner').is(':visible');
-const pause = () => new Promise((resolve) => setTimeout(resolve, 1500));
 
 function ask(): void {
   getPage().ui<DateTimePicker>('fromDateTimePicker')!.setDate(YESTERDAY_AT_EIGHT, { trigger: true });
@@ -86,7 +85,7 @@ test('a route of two hours is shown on the map, also when the lock covered the p
   running.uiManager.showPin();
   await isActive('pinPage');
   await finish();
-  await pause();
+  await rest();
   await isActive('pinPage');
   running.app.getPinManager().validate('1234');
   await open('routeRequestPage');
@@ -109,7 +108,7 @@ test('who has left hears no more of his route', async () => {
   await open('mapPage');
   await finish();
   await open('routeRequestPage');
-  await pause();
+  await rest();
   expect([running.container.getActivePageId(), isWaiting()]).toEqual(['routeRequestPage', false]);
 });
 
@@ -125,6 +124,6 @@ test('a route that fails is told, and can be asked for again', async () => {
 test('an order that ends with the session is no failure', async () => {
   await order();
   running.app.changeUser({ createNewUser: false });
-  await pause();
+  await rest();
   expect([isWaiting(), readMessage()]).toEqual([false, undefined]);
 });

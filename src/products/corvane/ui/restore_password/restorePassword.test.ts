@@ -4,7 +4,7 @@ import { commands, page as screen, userEvent } from 'vitest/browser';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { RestorePasswordControl } from '#core/ui/restore_by_login/RestorePasswordControl';
 import { User } from '#core/user/User';
-import { startApplication } from '#products/corvane/application/running.fixture';
+import { rest, startApplication } from '#products/corvane/application/running.fixture';
 import type { LoginControl } from '#products/corvane/ui/sign_in/LoginControl';
 
 const NEW = 'New-harbour';
@@ -145,7 +145,7 @@ test('who leaves the page for a new password is told of it, but not led on', asy
   await isOpen('rpSetValidationKeyPage');
   await commands.repair(running.service);
   expect(await closeAlert()).toBe('Password was changed successfully');
-  await new Promise((resolve) => setTimeout(resolve, 1000));
+  await rest();
   expect(running.container.getActivePageId()).toBe('rpSetValidationKeyPage');
   expect($('#rpSetPasswordPage #passwordInput').val()).toBe('');
   await changeAccount('anna.berg', { password: 'Lighthouse7' });
@@ -153,7 +153,7 @@ test('who leaves the page for a new password is told of it, but not led on', asy
 
 test('the history leads nobody to a new password for no account', async () => {
   running.container.setActivePageId('rpSetPasswordPage');
-  await new Promise((resolve) => setTimeout(resolve, 1000));
+  await rest();
   expect(running.container.getActivePageId()).toBe('loginPage');
 });
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { rest, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const REPORT = 'vehicle_report.json';
 
@@ -65,7 +65,7 @@ test('the report tells of the time that was asked for last', async () => {
   tap('load30DaysButton');
   await expect.poll(readTrips).toBe('17');
   await commands.repair(running.service);
-  await new Promise((resolve) => setTimeout(resolve, 2000));
+  await rest();
   expect([readTrips(), readPressed()]).toEqual(['17', 'last 30 days']);
   tap('load30DaysButton');
 

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { rest, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const TRIPS = 'contracttrips.aspx';
 const NOON = Date.UTC(2027, 0, 1, 12) / 1000 + new Date(2027, 0, 1).getTimezoneOffset() * 60;
@@ -70,9 +70,6 @@ const scrollUntil = (count: number) =>
       return countRows();
     })
     .toBe(count);
-
-/** Long enough for a load that nobody has asked for. */
-const rest = () => new Promise((resolve) => setTimeout(resolve, 1000));
 
 const writeTrip = (index: number, fields: object = {}) => ({
   id: index,
