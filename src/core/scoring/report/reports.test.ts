@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
+import { toSeconds } from '#core/utils/toSeconds';
+import { now } from '#platform/clock';
 import { ScorePeriodReport } from './ScorePeriodReport';
 import { ScorePeriodReportManager } from './ScorePeriodReportManager';
 import { ScoreReport } from './ScoreReport';
@@ -20,10 +22,7 @@ beforeEach(async () => {
   [car, van] = account.trackerManager.getTrackers().toArray();
   account.selected.tracker = car;
 });
-afterEach(async () => {
-  vi.useRealTimers();
-  await signOut(account);
-});
+afterEach(() => signOut(account));
 
 const readLast = async (path: string) => (await commands.readRequests(account.service, path)).at(-1)!.fields;
 
@@ -38,14 +37,18 @@ test('a report is of the vehicle that was named, over all its time or the last d
   expect(report.getScoreGroup().map(({ name }) => name)).toContain('Braking');
   expect(Object.keys(await readLast('vehicle_report.json'))).not.toContain('time_since');
 
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 300 });
+  const asked = toSeconds(now());
   await manager.load(van, WEEK, true);
+  const answered = toSeconds(now());
   expect(manager.getScoreReport(van.getImei())).toBe(report);
   expect(report.getTripsCount()).toBeLessThan(trips / 10);
   const { time_since, time_till, ext_crm_id, sections } = await readLast('vehicle_report.json');
-  expect(Date.parse(time_till!) - Date.parse(time_since!)).toBe(1000 * WEEK);
-  expect([time_till, ext_crm_id, sections]).toEqual([
-    new Date(1000 * Math.floor(Date.now() / 1000)).toISOString(),
+  const [since, till] = [time_since, time_till].map((time) => Date.parse(time!) / 1000);
+  expect(till).toBeGreaterThanOrEqual(asked);
+  expect(till).toBeLessThanOrEqual(answered);
+  expect([till! % 1, till! - since!, ext_crm_id, sections]).toEqual([
+    0,
+    WEEK,
     `${van.getProfileId()}`,
     'drive_report,scoring_events,mileage_percent,score_report,trips_percent',
   ]);
