@@ -29,7 +29,7 @@ const readIds = (tracker: ITracker | null = null) =>
 test('the newest sessions come first, further pages join them', async () => {
   await manager.load(2);
   expect(readIds()).toEqual([121, 120]);
-  await manager.load(2, 2, true);
+  await manager.load(2, undefined, true);
   expect(readIds()).toEqual([121, 120, 119, 118]);
   await manager.load(2, 1);
   expect(readIds()).toEqual([120, 119]);
@@ -40,7 +40,7 @@ test('older sessions that come after the log was begun anew leave no gap', async
   await commands.breakNext(account.service, 'AccessLog.aspx', 'late');
   const late = readFailure(manager.load(2, 4, true));
   await expect.poll(() => commands.readRequests(account.service, 'AccessLog.aspx')).toHaveLength(2);
-  await manager.load(2);
+  await manager.load(2, 0);
   await commands.repair(account.service);
   await late;
   expect(readIds()).toEqual([121, 120]);
@@ -58,7 +58,7 @@ test('a session tells who had it, when and from where', async () => {
 });
 
 test('the log goes back to the same day a year ago', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2028, 1, 29, 15, 30) });
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2028, 1, 29, 15, 30, 0, 500) });
   await manager.load(0, 30, false, true);
   const [{ fields }] = await commands.readRequests(account.service, 'AccessLog.aspx');
   expect(fields).toMatchObject({

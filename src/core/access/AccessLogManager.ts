@@ -11,7 +11,9 @@ import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { OwnedManager } from '#core/user/OwnedManager';
+import { beginOfDay } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
+import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
 import { AccessLog } from './AccessLog';
 import type { AccessLogEntry, IAccessLog } from './IAccessLog';
@@ -39,7 +41,11 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
 
   load(limit?: number, offset?: number, append = false, clear = false): Outcome<[], RequestFailure> {
     const log = this.getAccessLog(appDomain.app.getTracker());
-    const fields = { ...getLastYear(), limit: limit || LIMIT, offset: clear ? 0 : offset || 0 };
+    const fields = {
+      ...getLastYear(),
+      limit: limit || LIMIT,
+      offset: clear ? 0 : (offset ?? log.getLength()),
+    };
     const request = () => this.askService<AccessLogReply>(urls.ACCESS_LOG_URL, fields, { dataType: 'json' });
     return this.m_pages.load(!append, request, ({ accesslogs }) => {
       if (!accesslogs) return;
@@ -56,6 +62,5 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
 function getLastYear(): { starttime: number; endtime: number } {
   const start = new Date(now());
   start.setFullYear(start.getFullYear() - 1);
-  start.setHours(0, 0, 0, 0);
-  return { starttime: Math.round(start.getTime() / 1000), endtime: Math.round(now() / 1000) };
+  return { starttime: toSeconds(beginOfDay(start)), endtime: toSeconds(now()) };
 }

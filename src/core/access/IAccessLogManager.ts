@@ -8,7 +8,10 @@ import type { IAccessLog } from './IAccessLog';
 export interface IAccessLogManager {
   /** What was loaded while the tracker, or none, was selected. */
   getAccessLog(tracker: ITracker | null): IHashTableCollection<IAccessLog>;
-  /** Loads one page; `append` keeps those loaded before, `clear` starts from the first. */
+  /**
+   * Loads one page, from `offset` or else after those that are held; `append` keeps them, `clear` starts from the
+   * first.
+   */
   load(limit?: number, offset?: number, append?: boolean, clear?: boolean): Outcome<[], RequestFailure>;
   /** Ends the manager's work when another user's takes its place. */
   release(): void;
