@@ -72,9 +72,8 @@ export abstract class BaseCrashManager<C extends Crash> extends OwnedManager {
     fields?: RequestData,
     options?: RequestOptions,
   ): Outcome<[], RequestFailure> {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
-    const request = hvAjax<CrashesReply>(urls.TRACKER_CRASH_GET_URL, { data, ...options });
-    return this.whileInUse(request).then((reply) => this.onLoaded(key, reply));
+    const request = this.askService<CrashesReply>(urls.TRACKER_CRASH_GET_URL, fields, options);
+    return request.then((reply) => this.onLoaded(key, reply));
   }
 
   /** A list that a reply does not bring stays as it was. */

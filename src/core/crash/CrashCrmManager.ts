@@ -2,7 +2,6 @@ import type { Outcome } from '#core/base/Deferred';
 import type { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Consts } from '#core/consts/Consts';
 import { isCancelled } from '#core/net/cancelled';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Strings } from '#core/resources/Strings';
@@ -94,9 +93,7 @@ export class CrashCrmManager extends BaseCrashManager<CrashCrm> {
   }
 
   private doLoadUnconfirmed(): Outcome<[], []> {
-    const data = { sessionid: appDomain.app.getUser().getSessionId() };
-    const request = hvAjax<{ count: string }>(urls.DRIVER_UNCONFIRMED_CRASHES_COUNT, { data });
-    return this.whileInUse(request).then(
+    return this.askService<{ count: string }>(urls.DRIVER_UNCONFIRMED_CRASHES_COUNT).then(
       ({ count }) => {
         this.m_isQuiet = false;
         this.m_unconfirmedCount = Number(count);

@@ -1,9 +1,8 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
-import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import type { RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { whileWanted } from '#core/net/whileWanted';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { isTrue } from '#core/utils/isTrue';
@@ -133,9 +132,8 @@ export class LumbraDevice extends OwnedManager {
   }
 
   private ask<Reply>(url: string, fields?: RequestData): Outcome<[Reply, ...unknown[]], RequestFailure> {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
     const tag = this.m_tag;
-    return whileWanted(this.whileInUse(hvAjax<Reply>(url, { data })), () => tag === this.m_tag);
+    return whileWanted(this.askService<Reply>(url, fields), () => tag === this.m_tag);
   }
 }
 

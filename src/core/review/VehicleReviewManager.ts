@@ -83,12 +83,10 @@ export class VehicleReviewManager extends OwnedManager {
   }
 
   load(): Outcome<[], RequestFailure> {
-    const data = { sessionid: getSessionId() };
-    const request = hvAjax<VehicleReviewListReply>(urls.VEHICLE_REVIEW_LIST_GET_URL, {
-      data,
+    const request = this.askService<VehicleReviewListReply>(urls.VEHICLE_REVIEW_LIST_GET_URL, undefined, {
       dataType: 'json',
     });
-    return this.whileInUse(request).then(({ technicalcontrols }) => {
+    return request.then(({ technicalcontrols }) => {
       updateRecords(this.m_reviews, toList(technicalcontrols), {
         getKey: ({ technicalcontrolid }) => technicalcontrolid,
         make: () => new VehicleReview(),
@@ -107,7 +105,7 @@ export class VehicleReviewManager extends OwnedManager {
     const load = {};
     this.m_lastDetails = load;
     const request = this.ask<VehicleReviewDetailsReply>(urls.TECHNICAL_CONTROL_STATUS_GET_URL, reviewId);
-    return whileWanted(this.whileInUse(request), () => load === this.m_lastDetails).then(
+    return whileWanted(request, () => load === this.m_lastDetails).then(
       ({ technicalphotos, technicalchecks }) => {
         this.m_reviews = new HashTableCollection();
         this.m_photos = makeGroups(technicalphotos, () => new VehicleReviewPhoto());
@@ -159,9 +157,8 @@ export class VehicleReviewManager extends OwnedManager {
     reviewId: ReviewId,
     checks: readonly { id: string | number; value: boolean }[],
   ): Outcome<[], RequestFailure> {
-    const query = new URLSearchParams(
-      Object.entries(this.describe(reviewId)).map(([name, value]) => [name, String(value)]),
-    );
+    const fields = { sessionid: getSessionId(), ...this.describe(reviewId) };
+    const query = new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, String(value)]));
     const request = hvAjax<StatusReply>(`${urls.TECHNICAL_CONTROL_CHECKS_SET_URL}?${query}`, {
       type: 'POST',
       dataType: 'json',
@@ -176,7 +173,7 @@ export class VehicleReviewManager extends OwnedManager {
   }
 
   vehicleReviewComplete(reviewId: ReviewId): Request<unknown> {
-    return this.whileInUse(this.ask(urls.TECHNICAL_CONTROL_COMPLETE_URL, reviewId));
+    return this.ask(urls.TECHNICAL_CONTROL_COMPLETE_URL, reviewId);
   }
 
   vehicleDamageAddPhoto(uri: string, reviewId: ReviewId): Upload {
@@ -226,11 +223,11 @@ export class VehicleReviewManager extends OwnedManager {
   }
 
   private requestStatus(): Outcome {
-    const data = { sessionid: getSessionId(), contractId: getSelectedContractId() };
-    const request = hvAjax<StatusReply>(urls.VEHICLE_REVIEW_STATUS_UPDATE_URL, { data, dataType: 'json' });
-    return this.whileInUse(whileSelected(request)).then(({ technicalcontrolneed }) =>
-      this.setStatus(technicalcontrolneed),
-    );
+    const fields = { contractId: getSelectedContractId() };
+    const request = this.askService<StatusReply>(urls.VEHICLE_REVIEW_STATUS_UPDATE_URL, fields, {
+      dataType: 'json',
+    });
+    return whileSelected(request).then(({ technicalcontrolneed }) => this.setStatus(technicalcontrolneed));
   }
 
   private setStatus(status: boolean): void {
@@ -239,15 +236,11 @@ export class VehicleReviewManager extends OwnedManager {
   }
 
   private describe(reviewId: ReviewId) {
-    return {
-      sessionid: getSessionId(),
-      contractId: this.getContractId(reviewId),
-      technicalcontrolid: reviewId,
-    };
+    return { contractId: this.getContractId(reviewId), technicalcontrolid: reviewId };
   }
 
   private ask<Reply>(url: string, reviewId: ReviewId): Request<Reply> {
-    return hvAjax<Reply>(url, { data: this.describe(reviewId), dataType: 'json' });
+    return this.askService<Reply>(url, this.describe(reviewId), { dataType: 'json' });
   }
 }
 

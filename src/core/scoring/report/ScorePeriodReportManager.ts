@@ -1,9 +1,7 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -32,13 +30,14 @@ export class ScorePeriodReportManager extends OwnedManager {
     const imei = tracker.getImei();
     const known = this.getScorePeriodReport(imei);
     if (known && loadIfNotExists) return resolved(known);
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
+    const fields = {
       ext_crm_id: tracker.getProfileId(),
       ...(consts.TRIPS_PERCENT && { sections: 'trips_percent' }),
       ...(limit && { limit }),
     };
-    const request = hvAjax<VehiclePeriodsReply>(urls.SCORING_VEHICLE_PERIODS_URL, { data, dataType: 'json' });
+    const request = this.askService<VehiclePeriodsReply>(urls.SCORING_VEHICLE_PERIODS_URL, fields, {
+      dataType: 'json',
+    });
     return whileSelected(request).then((reply) => {
       const report = this.getScorePeriodReport(imei) ?? new ScorePeriodReport(tracker);
       report.loadFromData(reply);

@@ -1,8 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -29,13 +27,14 @@ export class ScoreReportManager extends OwnedManager {
 
   /** Loads the last `timeSpan` seconds, or all; with `sections` also what the shares and events come to. */
   load(tracker: ITracker, timeSpan?: number, sections = false): Outcome<[], RequestFailure> {
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
+    const fields = {
       ext_crm_id: tracker.getProfileId(),
       ...(timeSpan && writeSpan(timeSpan)),
       ...(sections && { sections: ScoreReportManager.REPORT_SECTIONS }),
     };
-    const request = hvAjax<VehicleReportReply>(urls.SCORING_VEHICLE_REPORT_URL, { data, dataType: 'json' });
+    const request = this.askService<VehicleReportReply>(urls.SCORING_VEHICLE_REPORT_URL, fields, {
+      dataType: 'json',
+    });
     return whileSelected(request).then((reply) => {
       const report = this.getScoreReport(tracker.getImei()) ?? new ScoreReport(tracker);
       report.loadFromData(reply);

@@ -1,8 +1,6 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -32,14 +30,13 @@ export class ScoreStatReportManager extends OwnedManager {
     const imei = tracker.getImei();
     const known = this.getScoreStatReport(imei);
     if (known && loadIfNotExists) return resolved(known);
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
+    const fields = {
       ext_crm_id: tracker.getProfileId(),
       limit: limit ?? '',
       offset: offset ?? '',
       imei,
     };
-    const request = hvAjax<WeeksReply>(urls.SCORING_STAT_REPORT_URL, { data, dataType: 'json' });
+    const request = this.askService<WeeksReply>(urls.SCORING_STAT_REPORT_URL, fields, { dataType: 'json' });
     return whileSelected(request).then((reply) => {
       const report = this.getScoreStatReport(imei) ?? new ScoreStatReport(tracker);
       report.loadFromData(reply);

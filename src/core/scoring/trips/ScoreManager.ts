@@ -1,9 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { hideTrip } from '#core/scoring/tripUpdates';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
@@ -34,12 +32,10 @@ export class ScoreManager extends OwnedManager {
 
   /** Loads what all trips of a vehicle come to, with its latest ones. */
   load(tracker: ITracker): Outcome<[], RequestFailure> {
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
-      ext_crm_id: tracker.getProfileId(),
-    };
-    return whileSelected(hvAjax<OldScoreEntry>(urls.SCORING_TRIP_URL, { data, dataType: 'json' })).then(
-      (reply) => this.getOrCreateScore(tracker).loadFromData(readScore(reply)),
+    const fields = { ext_crm_id: tracker.getProfileId() };
+    const request = this.askService<OldScoreEntry>(urls.SCORING_TRIP_URL, fields, { dataType: 'json' });
+    return whileSelected(request).then((reply) =>
+      this.getOrCreateScore(tracker).loadFromData(readScore(reply)),
     );
   }
 
