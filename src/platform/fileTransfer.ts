@@ -9,7 +9,7 @@ const TIMEOUT = 600_000;
 const PAGE_START = 1000;
 
 /** Why a transfer failed, by the codes that callers know. */
-export const TransferErrorCode = { FILE_NOT_FOUND: 1, INVALID_URL: 2, CONNECTION: 3 } as const;
+const TransferErrorCode = { FILE_NOT_FOUND: 1, INVALID_URL: 2, CONNECTION: 3 } as const;
 
 /** Where a file comes from and where it goes. */
 interface Ends {

@@ -3,7 +3,7 @@ import { HVMath } from '#core/math/HVMath';
 import { Point } from '#core/math/Point';
 
 /** The fewest corners of an area. */
-export const MIN_CORNERS = 3;
+const MIN_CORNERS = 3;
 
 /**
  * The corners of an area that is being drawn: an open chain until it is closed. Each has an edge to the next one,

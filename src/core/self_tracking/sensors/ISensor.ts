@@ -38,11 +38,6 @@ export interface IOrientationSensor extends ISensor {
   getOrientation(): OrientationReading | null;
 }
 
-/** The acceleration along the phone's axes without that of gravity. It follows the accelerometer by itself. */
-export interface ILinearAccelerometerSensor extends Pick<ISensor, 'getType'> {
-  get3DPoint(): AccelerationReading | null;
-}
-
 /** The acceleration along the car's axes, however the phone lies in it. */
 export interface IAOAccelerometerSensor extends ISensor {
   getState(): AOAccelerometerSensorState;
