@@ -6,6 +6,7 @@ import '#core/ui/common/ListRow';
 import '#core/ui/common/Scroll';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import '#start';
+import { afterFrame } from './tools/afterFrame';
 import { type Figure, median, time } from './tools/Figure';
 
 const TRACKERS = Array.from({ length: 1_000 }, (_, index) => `Vehicle ${index}`);
@@ -63,10 +64,7 @@ function scroll(list: List<string>): Promise<number> {
     requestAnimationFrame(() => {
       const start = performance.now();
       area.scrollBy(0, STEP);
-      // The next task comes after the drawing.
-      const { port1, port2 } = new MessageChannel();
-      port1.onmessage = () => resolve(performance.now() - start);
-      port2.postMessage(undefined);
+      afterFrame(() => resolve(performance.now() - start));
     });
   });
 }

@@ -5,6 +5,7 @@ import { CANCELLED } from '#core/net/cancelled';
 import { hvAjax, type Request, type RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { appDomain } from '#core/system/appDomain';
+import { getTimeZone } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
 import type { XmlRecord } from '#core/utils/xml2json';
 import { settings } from '#platform/settings';
@@ -97,8 +98,7 @@ export class EndPointSearch<Reply> {
   private loadServerSet(): void {
     const { login, onNoServers } = this.m_question;
     const language = appDomain.app.getLang();
-    const hoursFromUtc = -new Date().getTimezoneOffset() / 60;
-    const data = { login, tz: hoursFromUtc, appkey: consts.APP_KEY, lang: language, prefix: language };
+    const data = { login, tz: getTimeZone() / 60, appkey: consts.APP_KEY, lang: language, prefix: language };
     const onLoaded = (set: ServerSet) => {
       if (this.isOpen()) this.askEach(this.listEndPoints(set), () => this.giveUp());
     };

@@ -1,5 +1,6 @@
 import $ from 'jquery';
 import { Deferred, type Outcome } from '#core/base/Deferred';
+import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { ItemCall } from '#core/collections/IWatchableCollectionView';
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
@@ -121,11 +122,11 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
   }
 
   setIsAllSelected(selected: boolean, except?: object): void {
-    this.m_views.beginChange();
-    this.m_views.forEach((view) => {
-      if (!except || view.getDataModel() !== except) view.setIsSelected(selected);
+    changeAtOnce(this.m_views, () => {
+      this.m_views.forEach((view) => {
+        if (!except || view.getDataModel() !== except) view.setIsSelected(selected);
+      });
     });
-    this.m_views.endChange();
   }
 
   /** Whether no view is edited but perhaps this one. */

@@ -3,6 +3,7 @@ import { fromPromise, type Values } from '#core/base/fromPromise';
 import { Log } from '#core/debug/Log';
 import { Command } from '#core/devices/pod/Command';
 import { Classes } from '#core/system/Classes';
+import { pause } from '#core/utils/pause';
 import { after, elapsed, now } from '#platform/clock';
 import type {
   INativeService,
@@ -95,11 +96,7 @@ export class R7BluetoothService extends ServiceMembers implements IR7BluetoothSe
       .fail(tell('Cannot register for boot start'))
       .then(() => this.service_start().fail(tell('Cannot start service')))
       .then(() => this.service_enableTimer(SERVICE_PERIOD).fail(tell('Cannot enable timer')))
-      .then(() => {
-        const ready = new Deferred<[], never>();
-        after(STARTING_TIME, () => ready.resolve());
-        return ready.done(() => this.m_log.trace('Service is ready'));
-      });
+      .then(() => pause(STARTING_TIME).done(() => this.m_log.trace('Service is ready')));
   }
 
   service_registerForBootStart(): ServiceOutcome {
