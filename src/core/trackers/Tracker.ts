@@ -18,7 +18,8 @@ import { TrackerEditor } from './TrackerEditor';
 import { TrackerMovementStatus } from './TrackerMovementStatus';
 import { TrackerStatus } from './TrackerStatus';
 
-const isTrue = (value: unknown): boolean => value === true || value === 'True';
+/** Unlike other flags these are set only when they are written so. */
+const isExactlyTrue = (value: unknown): boolean => value === true || value === 'True';
 
 /**
  * One telematics unit of the customer. Its statuses follow from its newest point, from whether a screen
@@ -212,8 +213,8 @@ export class Tracker extends GeoObject implements ITracker {
   /** Takes the account's data over. Watchers hear of edits only, not of this. */
   loadFromData(entry: TrackerEntry): void {
     this.m_entry = { ...entry };
-    this.m_isActivated = isTrue(entry.isactivated);
-    this.m_policyAccepted = isTrue(entry.policyaccepted);
+    this.m_isActivated = isExactlyTrue(entry.isactivated);
+    this.m_policyAccepted = isExactlyTrue(entry.policyaccepted);
   }
 
   createEditor(): ITrackerEditor {
