@@ -1,4 +1,4 @@
-import type { RequestFailure } from '#core/net/RequestFailure';
+import type { RequestFailure } from './RequestFailure';
 
 /** How a request ends whose place another has taken, or whose session is over: nobody refused it, and nobody is told. */
 export const CANCELLED: RequestFailure = [undefined, -1, 'cancelled'];

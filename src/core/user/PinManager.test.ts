@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { putApp } from '#core/user/putApp.fixture';
 import type { IUser } from './IUser';
 import { PinManager } from './PinManager';
+import { putApp } from './putApp.fixture';
 
 test('a PIN holds across restarts, digit for digit, until it is cleared; that of a guest does not', () => {
   const loader = { getIsGuest: () => isGuest, rememberLoginPass: vi.fn() };

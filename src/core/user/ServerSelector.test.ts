@@ -3,8 +3,8 @@ import { commands } from 'vitest/browser';
 import type { Outcome } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
 import { urls } from '#core/net/urls';
-import { putApp } from '#core/user/putApp.fixture';
 import { loadSettings, settings } from '#platform/settings';
+import { putApp } from './putApp.fixture';
 import { ServerSelector } from './ServerSelector';
 
 const PASSWORD = 'Lighthouse7';

@@ -5,10 +5,10 @@ import { consts } from '#core/consts/constants';
 import { urls } from '#core/net/urls';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
-import { putApp } from '#core/user/putApp.fixture';
 import { navigate } from '#platform/address';
 import { loadSettings } from '#platform/settings';
 import { UserEvent } from './events/UserEvent';
+import { putApp } from './putApp.fixture';
 import { User, type UserOptions } from './User';
 import { UserLoader } from './UserLoader';
 

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { urls } from '#core/net/urls';
-import { putApp } from '#core/user/putApp.fixture';
 import { loadSettings } from '#platform/settings';
+import { putApp } from './putApp.fixture';
 import { User } from './User';
 
 let service: string;

@@ -2,7 +2,7 @@ import type { IApplication } from '#core/application/IApplication';
 import { Observable } from '#core/base/Observable';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
-import { PinManager } from '#core/user/PinManager';
+import { PinManager } from './PinManager';
 
 /** For tests: an application object of these parts and, besides them, the least that is asked of any. */
 export function putApp(parts: Partial<IApplication> = {}): IApplication {
