@@ -118,6 +118,14 @@ test('a route is shown as a whole, on a hidden map as soon as that has a size', 
   map.resize();
   const [lat, lng] = readCenter();
   expect([lat!.toFixed(2), lng!.toFixed(2), camera.getZoom()]).toEqual(['53.55', '9.95', 11]);
+  const resize = (width: number) => {
+    screen.style.width = `${width}px`;
+    map.resize();
+    return camera.getZoom();
+  };
+  expect([resize(80), resize(300)]).toEqual([8, 11]);
+  drag(10, 0);
+  expect([resize(80), resize(300)]).toEqual([11, 11]);
   camera.showRoute({ getBounds: () => null }, 10);
   expect(camera.getZoom()).toBe(10);
   const parked = { lat: 53.5, lng: 10 };

@@ -36,19 +36,20 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
   private m_dfdWatchObjHasPos?: Deferred<[]>;
   /** Where the followed object was when the map last stood still. */
   private m_lastIdleWatchObjPos: GeoPoint | null = null;
-  /** What a map without a size has to show later: it would take it for the whole world. */
-  private m_waitingBounds?: GeoBounds;
+  /** What is to be seen as a whole, however large the map becomes, until somebody looks elsewhere. */
+  private m_shownBounds?: GeoBounds;
 
   constructor(private readonly m_map: CameraMap) {
     super();
     const onMoveStart = () => {
       this.m_lastIdleWatchObjPos = null;
+      this.m_shownBounds = undefined;
       this.setIdleMap(false);
     };
     m_map.on('dragstart', onMoveStart);
     m_map.on('zoom_changed', onMoveStart);
     m_map.on('idle', () => this.setIdleMap(true));
-    m_map.on('resize', () => this.m_waitingBounds && this.fit(this.m_waitingBounds));
+    m_map.on('resize', () => this.m_shownBounds && this.fit(this.m_shownBounds));
   }
 
   watchObject(
@@ -101,7 +102,7 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
   }
 
   setCenter(lat: number, lng: number): void {
-    this.m_waitingBounds = undefined;
+    this.m_shownBounds = undefined;
     this.m_map.setCenter({ lat, lng });
   }
 
@@ -110,7 +111,7 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
   }
 
   setZoom(zoom: number): void {
-    this.m_waitingBounds = undefined;
+    this.m_shownBounds = undefined;
     this.m_map.setZoom(zoom);
   }
 
@@ -169,8 +170,9 @@ export class GoogleCamera extends Observable implements IGoogleCamera {
   }
 
   private fit(bounds: GeoBounds): void {
-    this.m_waitingBounds = this.m_map.getBounds() ? undefined : bounds;
-    if (!this.m_waitingBounds) this.m_map.fitBounds(bounds);
+    // A map without a size would take them for the whole world.
+    if (this.m_map.getBounds()) this.m_map.fitBounds(bounds);
+    this.m_shownBounds = bounds;
   }
 }
 

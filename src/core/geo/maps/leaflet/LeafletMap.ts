@@ -74,6 +74,10 @@ export class LeafletMap extends Observable implements IGeoMap {
   private m_isZooming = false;
   /** What has to wait until the user's zoom has come to its end, which would undo it. */
   private m_waiting: (() => void)[] = [];
+  private readonly m_room = new ResizeObserver(([{ contentRect }]) => {
+    // On a hidden page it has none, and keeps what it shows.
+    if (contentRect.width) this.resize();
+  });
 
   constructor(container: HTMLElement, { center, zoom, minZoom, maxZoom, zoomControl }: GeoMapOptions) {
     super();
@@ -88,11 +92,13 @@ export class LeafletMap extends Observable implements IGeoMap {
       keyboardPanDelta: KEY_STEP,
       worldCopyJump: true,
       attributionControl: false,
+      trackResize: false,
       zoomControl: false,
       zoomAnimation: isAnimated,
       fadeAnimation: isAnimated,
       inertia: isAnimated,
     });
+    this.m_room.observe(container);
     container.role = 'application';
     container.ariaLabel = Strings.get('MAP');
     this.m_shapes = new ShapeCanvas(this.m_map);
@@ -120,6 +126,7 @@ export class LeafletMap extends Observable implements IGeoMap {
 
   /** The window would keep it for ever, and its keys would go on moving it. */
   remove(): void {
+    this.m_room.disconnect();
     this.m_map.remove();
   }
 
