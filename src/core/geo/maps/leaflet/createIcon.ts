@@ -19,6 +19,8 @@ function createDisc({ scale, strokeWeight = 1, ...look }: DiscIcon): DivIcon {
     'stroke-width': strokeWeight,
   };
   for (const [name, value = ''] of Object.entries(attributes)) disc.setAttribute(name, String(value));
+  // Without a size of its own it would take the taps of half the map.
+  for (const side of ['width', 'height']) html.setAttribute(side, String(size));
   html.append(disc);
   return new DivIcon({ className: 'halvern-Map-Marker', html, iconSize: [size, size] });
 }

@@ -69,8 +69,11 @@ test('a tap on what stands on the map is one on the map while somebody draws', a
   await tap('Draw a zone');
   const mark = () => $('.leaflet-marker-icon[title="Silver estate"]')[0]!;
   await expect.poll(mark).toBeDefined();
-  touch(findMiddle(mark()));
-  expect(findCorners()).toHaveLength(1);
+  const { clientX, clientY } = findMiddle(mark());
+  touch({ clientX, clientY });
+  // Nor does a corner take the taps beside it.
+  touch({ clientX: clientX + 50, clientY: clientY + 50 });
+  expect(findCorners()).toHaveLength(2);
   await tap('Cancel');
   touch(findMiddle(mark()));
   await expect.poll(() => $('.leaflet-popup').text()).toContain('Silver estate');
