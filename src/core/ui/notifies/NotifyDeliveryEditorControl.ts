@@ -59,10 +59,10 @@ export class NotifyDeliveryEditorControl
     });
     trackers.addCBSelectedItem(() => this.onChannelsChanged());
     for (const channel of CHANNEL_NAMES)
-      this.getCheckBox(channel).on('vclick', () => this.onChannelsChanged());
+      this.getCheckBox(channel).on('change', () => this.onChannelsChanged());
     this.getInput('email').setValidator(new EmailsValidator());
     this.getInput('sms').setValidator(new PhoneValidatorSimple());
-    this.getCheckBox('dayTime').on('vclick', this.m_onDayTimeChanged);
+    this.getCheckBox('dayTime').on('change', this.m_onDayTimeChanged);
     this.getDayTimePicker().on(UIEvents.DAY_TIME_CHANGED, this.m_onDayTimeChanged);
     judgeWithChildren(this);
     nameLists(this);

@@ -23,7 +23,7 @@ export abstract class SidedNotifyEditor extends BaseNotifyEditor {
     });
     sides.setDataProvider([NotifyTypes.SUB_TYPE_INC, NotifyTypes.SUB_TYPE_DEC]);
     sides.addCBSelectedItem(() => this.validate());
-    this.getDurationCheckBox().on('vclick', () => {
+    this.getDurationCheckBox().on('change', () => {
       this.invalidateDuration();
       this.validate();
     });

@@ -72,5 +72,5 @@ function renderCheck(check: VehicleReviewCheckListItem, $row: JQuery, isFirst: b
   const toggle = $row.iui<ListRow>()!.ui<Checkbox>('switchMode')!;
   check.setValue(check.getValue() === true);
   toggle.setSelected(check.getValue() === true);
-  if (isFirst) toggle.on('vclick swipeleft swiperight', () => check.setValue(toggle.getSelected()));
+  if (isFirst) toggle.on('change', () => check.setValue(toggle.getSelected()));
 }

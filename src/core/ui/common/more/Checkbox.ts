@@ -7,7 +7,10 @@ const look = (css: string): UiOptionSet => ({
   states: states({ selected: `${css}-Selected`, partial: `${css}-Partial`, disabled: `${css}-Disabled` }),
 });
 
-/** A box or switch: ticked, not ticked, or ticked in part. A switch can also be pushed to its side. */
+/**
+ * A box or switch: ticked, not ticked, or ticked in part. A switch can also be pushed to its side. Either way it
+ * tells of "change".
+ */
 export class Checkbox extends BaseSelectable {
   static {
     Classes.createClass(Checkbox, 'core.ui.common.Checkbox');
@@ -54,6 +57,7 @@ export class Checkbox extends BaseSelectable {
     if (type === 'swipeleft' && !this.m_selected) return;
     if (type === 'swiperight' && this.m_selected) return;
     this.setSelected(!this.m_selected);
+    this.trigger('change');
   }
 }
 

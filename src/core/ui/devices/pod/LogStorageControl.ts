@@ -26,7 +26,7 @@ export class LogStorageControl extends BaseUIControl {
   override onCreated(): void {
     super.onCreated();
     this.ui('uploadLogNowButton')!.on('vclick', () => this.m_logStorage?.sendOverHttp());
-    this.ui('autoUploadLogCB')!.on('vclick swipeleft swiperight', () => this.saveSettings());
+    this.ui('autoUploadLogCB')!.on('change', () => this.saveSettings());
     this.ui<Button>('uploadLogNowButton')!.setDisabled(true);
   }
 

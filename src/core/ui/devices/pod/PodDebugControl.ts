@@ -143,7 +143,7 @@ export class PodDebugControl extends ManualLink {
     log.setTags(['BaseBluetoothLE', 'CommandManager', 'R7Connector', 'LogStorage', PodDebugControl.TAG]);
     this.onTap('uploadLogNowButton', () => this.m_logStorage.sendOverHttp());
     const autoSend = this.ui<Checkbox>('autoUploadLogCB')!;
-    autoSend.on('vclick swipeleft swiperight', () => this.m_logStorage.setAutoSend(autoSend.getSelected()));
+    autoSend.on('change', () => this.m_logStorage.setAutoSend(autoSend.getSelected()));
     this.ui<TextInput>('emailInput')!.setText(settings.reportRecipients.join(', '));
     this.onTap('clearLogButton', () => log.clear());
     this.onTap('sendEmailButton', () => this.sendLog());

@@ -55,7 +55,7 @@ export abstract class R7LogPanel extends BaseR7Control {
     super.onCreated();
     const onTap = (id: string, job: () => void) => this.ui(id)!.on('vclick', job);
     const onSwitch = (id: string, job: (isOn: boolean) => void) =>
-      this.ui(id)!.on('vclick swipeleft swiperight', () => job(this.ui<Checkbox>(id)!.getSelected()));
+      this.ui(id)!.on('change', () => job(this.ui<Checkbox>(id)!.getSelected()));
     onTap('startDownloadLogButton', () => this.download());
     onTap('stopDownloadLogButton', () => {
       this.ui<Button>('stopDownloadLogButton')!.setDisabled(true);

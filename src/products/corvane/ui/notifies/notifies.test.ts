@@ -319,7 +319,8 @@ test('what could not be kept as it was said can not be saved', async () => {
   expect(canSave()).toBe(true);
   type('emailInput', 'nobody');
   await expect.poll(canSave).toBe(false);
-  await press(getPage().ui('emailCheckBox'));
+  // Pushed to its side, the switch does what a tap does.
+  getPage().ui('emailCheckBox')!.trigger('swipeleft');
   expect(canSave()).toBe(true);
   await choose('trackerListControl', 2);
   expect(canSave()).toBe(false);
