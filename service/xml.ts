@@ -8,6 +8,9 @@ export type Data = { [name: string]: Value | undefined };
 /** As the data servers write a list: one that stands alone is none, and nothing stands for none at all. */
 export const asOneOrMany = (items: Data[]): Value | undefined => (items.length > 1 ? items : items[0]);
 
+/** As the account servers write a flag. */
+export const writeFlag = (isOn: boolean): string => (isOn ? 'True' : 'False');
+
 const ESCAPES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 const NOT_XML = 'not the XML of a request';
 const ENTITIES = new Map(Object.entries({ amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }));

@@ -1,7 +1,7 @@
 import type { Context, Pages } from '../Context';
 import { Refusal, reject } from '../Refusal';
 import { type Account, lookUp, type Vehicle } from '../world/World';
-import type { Data } from '../xml';
+import { type Data, writeFlag } from '../xml';
 import { nextMonth, rateEntry } from './rates';
 
 const LOGIN_TAKEN = 100301;
@@ -86,7 +86,7 @@ function accountEntry(context: Context, account: Account): { user: Data; tracker
       contractid: { id: account.contractId },
       balance: account.balance,
       caronlyprofiling: 'False',
-      policyaccepted: account.policyAccepted ? 'True' : 'False',
+      policyaccepted: writeFlag(account.policyAccepted),
       rate: rateEntry(context, account),
     },
     trackers: context.vehiclesOf(account).map((vehicle) => trackerEntry(context, vehicle)),
@@ -107,10 +107,10 @@ function trackerEntry(context: Context, vehicle: Vehicle): Data {
     blockedstatusReason: vehicle.blockedReason,
     trackerprofileid: vehicle.profileId,
     cartype: vehicle.carType,
-    isactivated: vehicle.isActivated ? 'True' : 'False',
+    isactivated: writeFlag(vehicle.isActivated),
     Autorenewal: vehicle.autoRenewal,
     serviceenddate: nextMonth(context.now),
-    policyaccepted: vehicle.policyAccepted ? 'True' : 'False',
+    policyaccepted: writeFlag(vehicle.policyAccepted),
     rate: rateEntry(context, vehicle),
   };
 }

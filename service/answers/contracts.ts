@@ -11,7 +11,7 @@ import {
   QUESTIONS,
 } from '../world/contracts';
 import type { Vehicle } from '../world/World';
-import type { Data } from '../xml';
+import { type Data, writeFlag } from '../xml';
 
 const DRIVERS = ['LastName', 'Name', 'Patronymic', 'SmsPhone', 'WorkPhone', 'HomePhone', 'Answer'];
 
@@ -120,6 +120,6 @@ function describe(vehicle: Vehicle, context: Context): Data {
       modelid: contract.carmodelid,
       model: contract.carmodel,
     },
-    policyaccepted: vehicle.policyAccepted ? 'True' : 'False',
+    policyaccepted: writeFlag(vehicle.policyAccepted),
   };
 }

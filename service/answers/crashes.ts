@@ -3,7 +3,7 @@ import { reject } from '../Refusal';
 import type { Crash } from '../world/crashes';
 import { addressAt } from '../world/town';
 import type { Vehicle } from '../world/World';
-import { type Data, escapeMarkup } from '../xml';
+import { type Data, escapeMarkup, writeFlag } from '../xml';
 
 const PAGES = 'accounts/v1_5/af';
 
@@ -116,7 +116,7 @@ const writeCrash = ({ id, time, place, address, push, speed, description, isConf
   maxaccelerationy: push[1].toFixed(2),
   maxaccelerationz: push[2].toFixed(2),
   speed,
-  confirmedcrash: isConfirmed ? 'True' : 'False',
+  confirmedcrash: writeFlag(isConfirmed),
   description,
   longitude: place.lng.toFixed(6),
   latitude: place.lat.toFixed(6),

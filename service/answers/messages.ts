@@ -1,6 +1,6 @@
 import type { Context, Pages } from '../Context';
 import { findMessages, type Message } from '../world/messages';
-import type { Data } from '../xml';
+import { type Data, writeFlag } from '../xml';
 
 /** A client marks one message as read, several, or all of a vehicle's. */
 export const pages: Pages = {
@@ -41,7 +41,7 @@ const writeEntry = ({ id, time, title, text, priority, isRead, event }: Message)
   title: encode(title),
   text: encode(text),
   priority,
-  isread: isRead ? 'True' : 'False',
+  isread: writeFlag(isRead),
   info: { eventtype: event.type, eventcodename: event.codeName },
 });
 

@@ -1,6 +1,7 @@
 import type { Pages } from '../Context';
 import { reject } from '../Refusal';
 import { carryOut, commandsOf } from '../world/commands';
+import { writeFlag } from '../xml';
 
 const PAGES = 'accounts/v1_5/af';
 
@@ -8,7 +9,7 @@ export const pages: Pages = {
   [`GET ${PAGES}/contractmodes.aspx`]: (context) => {
     const { privacyMode, armed } = context.contract();
     const write = (codename: string, name: string, isOn = false) => ({
-      active: isOn ? 'True' : 'False',
+      active: writeFlag(isOn),
       codename,
       name,
     });

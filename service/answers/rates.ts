@@ -2,7 +2,7 @@ import type { Context, Pages } from '../Context';
 import { Refusal, reject } from '../Refusal';
 import { type Rate, SERVICE_TYPES, SERVICES, servicesOf } from '../world/rates';
 import { lookUp, type Services } from '../world/World';
-import type { Data } from '../xml';
+import { type Data, writeFlag } from '../xml';
 
 const NOT_PLUGGABLE = 100401;
 const ENABLED = 1;
@@ -22,7 +22,7 @@ export const pages: Pages = {
         servicetypeid: SERVICE_TYPES[service.type],
         servicetypename: service.type,
         name: service.name,
-        uservisible: service.visible ? 'True' : 'False',
+        uservisible: writeFlag(service.visible),
         description: service.description,
       })),
     };

@@ -1,6 +1,7 @@
 import type { Context, Pages } from '../Context';
 import { Refusal } from '../Refusal';
 import { type Account, lookUp } from '../world/World';
+import { writeFlag } from '../xml';
 
 const WRONG_LOGIN = 100101;
 
@@ -19,7 +20,7 @@ export const pages: Pages = {
       server: 'data',
       serverurl: `${context.origin}/data`,
       url: '',
-      needapplicationupdate: needsUpdate ? 'True' : 'False',
+      needapplicationupdate: writeFlag(needsUpdate),
       appversionstatus: status,
       appversionmessage: message,
     };

@@ -2,6 +2,7 @@ import type { Context, Pages } from '../Context';
 import { Refusal, reject } from '../Refusal';
 import { measure } from '../world/sensors';
 import { SEARCH_TIME, type Tag } from '../world/tags';
+import { writeFlag } from '../xml';
 
 const PAGES = 'accounts/v1_5/sf';
 
@@ -32,7 +33,7 @@ export const pages: Pages = {
   },
 
   [`GET ${PAGES}/IgnitionCheck.aspx`]: (context) => ({
-    ignition: measure(context.vehicle(), context.seconds).isRunning ? 'True' : 'False',
+    ignition: writeFlag(measure(context.vehicle(), context.seconds).isRunning),
   }),
 
   [`GET ${PAGES}/LumbraDeviceBind.aspx`]: (context) => {
@@ -50,8 +51,8 @@ export const pages: Pages = {
     const isInReach = !address.startsWith('0');
     return {
       lumbrabinding: {
-        isfinished: isOver && isInReach ? 'True' : 'False',
-        isfailed: isOver && !isInReach ? 'True' : 'False',
+        isfinished: writeFlag(isOver && isInReach),
+        isfailed: writeFlag(isOver && !isInReach),
       },
     };
   },
