@@ -1,5 +1,6 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
+import { sum } from '../sum';
 import { type Incident, isWeekend } from '../world/driving';
 import { PERIODS, splitByPeriod } from '../world/periods';
 import { limitOf } from '../world/town';
@@ -97,9 +98,6 @@ export const pages: Pages = {
     return { vehicle_info: { imei: vehicle.imei }, periods };
   },
 };
-
-const sum = <T>(items: T[], figure: (item: T) => number): number =>
-  items.reduce((total, item) => total + figure(item), 0);
 
 function readTime(context: Context, field: string): number {
   const text = context.text(field);

@@ -1,5 +1,6 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
+import { sum } from '../sum';
 import { isWeekend } from '../world/driving';
 import { PERIODS, splitByPeriod } from '../world/periods';
 import { isDaytime, isWorktime, rateAll, type Trip, tripsOf } from '../world/trips';
@@ -59,9 +60,6 @@ export const pages: Pages = {
 
 const findTrips = (vehicles: Vehicle[], context: Context): Trip[] =>
   vehicles.flatMap((vehicle) => tripsOf(vehicle, context.seconds));
-
-const sum = (trips: Trip[], figure: (trip: Trip) => number): number =>
-  trips.reduce((total, trip) => total + figure(trip), 0);
 
 const findMaximum = (trips: Trip[]): number =>
   trips.reduce((maximum, { maxSpeed }) => Math.max(maximum, maxSpeed), 0);

@@ -1,7 +1,9 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
+import { sum } from '../sum';
 import { type Incident, isWeekend } from '../world/driving';
 import { PERIODS, splitByPeriod } from '../world/periods';
+import { DEFAULT_SERVICE } from '../world/sensors';
 import { rate, rateAll, type Trip, tripsOf } from '../world/trips';
 import type { Data } from '../xml';
 
@@ -19,9 +21,6 @@ export const CODES: Record<Incident['kind'], string> = {
   corner: 'side',
   speed: 'speed',
 };
-
-/** Kilometres from one service of a vehicle to the next, unless its owner has set others. */
-const SERVICE = 15_000;
 
 export const pages: Pages = {
   'GET accounts/v1_5/af/drivertrips.aspx': (context) => {
@@ -67,7 +66,7 @@ export const pages: Pages = {
     if (context.text('uid') !== vehicle.imei) reject('the uid of another vehicle');
     const [latest] = findTrips(context);
     const driven = latest ? Math.floor((latest.odometer + latest.metres) / 1000) : 0;
-    const interval = vehicle.service?.interval ?? SERVICE;
+    const { interval } = vehicle.service ?? DEFAULT_SERVICE;
     return { info: { m_to_maintenance: `${interval - (driven % interval)} km` } };
   },
 
@@ -109,9 +108,6 @@ export const pages: Pages = {
 const findTrips = (context: Context): Trip[] => tripsOf(context.contract('ext_crm_id'), context.seconds);
 
 const checkUnits = (context: Context) => context.text('units') === 'km' || reject('unknown units');
-
-const sum = (trips: Trip[], figure: (trip: Trip) => number): number =>
-  trips.reduce((total, trip) => total + figure(trip), 0);
 
 /** In kilometres. */
 const measure = (trips: Trip[]): number => Math.round(sum(trips, ({ metres }) => metres) / 100) / 10;

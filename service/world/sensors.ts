@@ -57,7 +57,7 @@ interface Sensor {
 }
 
 const DEFAULT_OFFSET = 61_250;
-const DEFAULT_SERVICE = { interval: 15_000, notice: 1000 };
+export const DEFAULT_SERVICE = { interval: 15_000, notice: 1000 };
 const HOUR = 3600;
 const DEFAULT_MILEAGE_REMINDER = {
   criterion: 14_000_000,

@@ -1,3 +1,4 @@
+import { sum } from '../sum';
 import { type Incident, isWeekend, type Journey, journeys } from './driving';
 import { isPrivateAt } from './events';
 import type { Vehicle } from './World';
@@ -54,7 +55,7 @@ export function tripsOf(vehicle: Vehicle, now: number): Trip[] {
         isBusiness: isWorktime(start),
         score: rate(incidents, metres),
         maxSpeed: Math.max(...legs.map(({ speed }) => speed)),
-        idling: legs.reduce((sum, { speed, seconds }) => sum + (speed ? 0 : seconds), 0),
+        idling: sum(legs, ({ speed, seconds }) => (speed ? 0 : seconds)),
         odometer,
         ...notes,
       });
@@ -65,14 +66,14 @@ export function tripsOf(vehicle: Vehicle, now: number): Trip[] {
 }
 
 export function rate(incidents: Incident[], metres: number): number {
-  const levels = incidents.reduce((sum, { level }) => sum + level, 0);
+  const levels = sum(incidents, ({ level }) => level);
   return Math.max(Math.round(100 - (COST * levels * 1000) / metres), 0);
 }
 
 /** The score of several trips, of which a long one counts more than a short one; 0 without trips. */
 export function rateAll(trips: Trip[]): number {
-  const metres = trips.reduce((sum, trip) => sum + trip.metres, 0);
-  return metres && Math.round(trips.reduce((sum, trip) => sum + trip.score * trip.metres, 0) / metres);
+  const metres = sum(trips, (trip) => trip.metres);
+  return metres && Math.round(sum(trips, (trip) => trip.score * trip.metres) / metres);
 }
 
 const hourOf = (time: number) => (time % DAY) / HOUR;
