@@ -6,7 +6,6 @@ declare module './World' {
     messages: Record<string, Message[]>;
     /** Whether new messages come while somebody is signed in. */
     writesMessages: boolean;
-    supportRequests: { account: number; contract: number; email: string; text: string }[];
   }
 }
 
@@ -27,7 +26,6 @@ export interface Message {
 export function begin(world: World): void {
   world.messages = {};
   world.writesMessages = false;
-  world.supportRequests = [];
 }
 
 const HOUR = 3600;
