@@ -49,6 +49,9 @@ export interface Surroundings {
   deliver: (to: string, text: string) => void;
 }
 
+export const readFlag = (text: string, name: string): boolean =>
+  text === 'true' || (text !== 'false' && reject(`${name} is neither true nor false`));
+
 /** One request as a page sees it: the world, the time, what was asked, and who asks. */
 export class Context {
   readonly world: World;
@@ -90,8 +93,7 @@ export class Context {
   }
 
   flag(name: string): boolean {
-    const text = this.text(name);
-    return text === 'true' || (text !== 'false' && reject(`${name} is neither true nor false`));
+    return readFlag(this.text(name), name);
   }
 
   wholeNumber(name: string): number {

@@ -5,7 +5,7 @@ import { fixes } from '../world/driving';
 import { type RouteOrder, statusOf } from '../world/routeOrders';
 import { metresBetween } from '../world/town';
 import { lookUp } from '../world/World';
-import { writePoint } from './routes';
+import { checkForm, writePoint } from './routes';
 
 const ROUTES = 'POST data/v1_5/tavro_gr';
 
@@ -13,8 +13,7 @@ const ROUTES = 'POST data/v1_5/tavro_gr';
 export const pages: Pages = {
   [`${ROUTES}/gr_get_route`]: (context) => {
     if (context.text('n') !== 'route') reject('an unknown n');
-    if (context.text('format') !== 'application/json') reject('an unknown format');
-    if (!/^-?\d+$/.test(context.text('timezone_offset'))) reject('timezone_offset is no number');
+    checkForm(context);
     const [from, to] = [context.wholeNumber('start_time'), context.wholeNumber('finish_time')];
     if (from >= to) reject('a period without a length');
     const { imei } = context.vehicles('tracker/imei')[0] ?? reject('no imei');

@@ -1,4 +1,4 @@
-import type { Context, Pages } from '../Context';
+import { type Context, type Pages, readFlag } from '../Context';
 import { reject } from '../Refusal';
 import type { PrivacySettings } from '../world/privacySettings';
 import type { Data } from '../xml';
@@ -11,20 +11,20 @@ export const pages: Pages = {
   'POST accounts/v1_5/sf/privacysettingsupdate.aspx': (context) => {
     const settings = findSettings(context);
     const { positionsfrequency, settingsfordatalifetime, settingsforpasswordlifetime } = settings;
-    settings.caronlyprofiling = readFlag(context, 'caronlyprofiling');
-    settings.disabledbe = readFlag(context, 'disabledbe');
-    settings.privacymodeenabled = readFlag(context, 'privacymodeenabled');
+    settings.caronlyprofiling = readSwitch(context, 'caronlyprofiling');
+    settings.disabledbe = readSwitch(context, 'disabledbe');
+    settings.privacymodeenabled = readSwitch(context, 'privacymodeenabled');
     Object.assign(positionsfrequency, {
-      iscustom: readFlag(context, 'positionsfrequency/iscustom'),
+      iscustom: readSwitch(context, 'positionsfrequency/iscustom'),
       positionsfrequency: readCount(context, 'positionsfrequency/positionsfrequency'),
     });
     Object.assign(settingsfordatalifetime, {
-      iscustom: readFlag(context, 'settingsfordatalifetime/iscustom'),
+      iscustom: readSwitch(context, 'settingsfordatalifetime/iscustom'),
       datalifetime: readCount(context, 'settingsfordatalifetime/datalifetime'),
       interval: readCount(context, 'settingsfordatalifetime/interval'),
     });
     Object.assign(settingsforpasswordlifetime, {
-      iscustom: readFlag(context, 'settingsforpasswordlifetime/iscustom'),
+      iscustom: readSwitch(context, 'settingsforpasswordlifetime/iscustom'),
       passwordlifetime: readCount(context, 'settingsforpasswordlifetime/passwordlifetime'),
       interval: readCount(context, 'settingsforpasswordlifetime/interval'),
     });
@@ -38,10 +38,8 @@ function findSettings(context: Context): PrivacySettings {
   return context.world.privacySettings[accountId]!;
 }
 
-function readFlag(context: Context, path: string): boolean {
-  const text = context.element(`settings/${path}`);
-  return text === 'true' || (text !== 'false' && reject(`${path} is neither true nor false`));
-}
+const readSwitch = (context: Context, path: string): boolean =>
+  readFlag(context.element(`settings/${path}`), path);
 
 /** A count that is not set is empty, or not there. */
 function readCount(context: Context, path: string): number | undefined {

@@ -24,8 +24,7 @@ export const pages: Pages = {
   'POST data/v1_5/tavro_gr/gr_get_route_syn': (context) => {
     const method = context.text('n');
     const find = lookUp(LIVE, method) ?? reject('an unknown n');
-    if (context.text('format') !== 'application/json') reject('an unknown format');
-    if (!/^-?\d+$/.test(context.text('timezone_offset'))) reject('timezone_offset is no number');
+    checkForm(context);
     return {
       ...(method === 'route_update' && isTooFar(context) && REFUSAL),
       reqtime: context.seconds,
@@ -36,6 +35,12 @@ export const pages: Pages = {
     };
   },
 };
+
+/** What every request for a route says about its answer. */
+export function checkForm(context: Context): void {
+  if (context.text('format') !== 'application/json') reject('an unknown format');
+  if (!/^-?\d+$/.test(context.text('timezone_offset'))) reject('timezone_offset is no number');
+}
 
 const REFUSAL = { errorcode: TOO_FAR, message: 'The start time lies too far back.' };
 

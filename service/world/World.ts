@@ -116,3 +116,7 @@ export interface World {
 export function lookUp<T>(table: Record<string, T>, key: string): T | undefined {
   return Object.hasOwn(table, key) ? table[key] : undefined;
 }
+
+/** One of the demo vehicles, by its number plate. */
+export const findByRegCode = ({ vehicles }: World, regCode: string): Vehicle =>
+  Object.values(vehicles).find((vehicle) => vehicle.regCode === regCode)!;

@@ -1,6 +1,6 @@
 import { journeys } from './driving';
 import type { Place } from './town';
-import type { Vehicle, World } from './World';
+import { findByRegCode, type Vehicle, type World } from './World';
 
 declare module './World' {
   interface World {
@@ -38,7 +38,7 @@ const CRASHES: [regCode: string, days: number, speed: number, description?: stri
 export function begin(world: World, now: number): void {
   const seconds = Math.floor(now / 1000);
   world.crashes = CRASHES.map(([regCode, days, speed, description = ''], index) => {
-    const vehicle = Object.values(world.vehicles).find((one) => one.regCode === regCode)!;
+    const vehicle = findByRegCode(world, regCode);
     const { time, place } = findDrive(vehicle, seconds - days * DAY);
     return {
       id: 7101 + index,

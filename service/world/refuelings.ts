@@ -1,6 +1,6 @@
 import { latestFix } from './driving';
 import { chance, type Place } from './town';
-import type { World } from './World';
+import { findByRegCode, type World } from './World';
 
 declare module './World' {
   interface World {
@@ -36,7 +36,7 @@ const HABITS: [regCode: string, fuel: string, days: number][] = [
 export function begin(world: World, now: number): void {
   const seconds = Math.floor(now / 1000);
   const refuelings = HABITS.flatMap(([regCode, fuel, days]) => {
-    const vehicle = Object.values(world.vehicles).find((one) => one.regCode === regCode)!;
+    const vehicle = findByRegCode(world, regCode);
     return Array.from({ length: Math.floor(350 / days) }, (_, index) => {
       const time = seconds - 4 * 3600 - index * days * DAY;
       const luck = chance(days, index);

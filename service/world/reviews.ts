@@ -1,4 +1,4 @@
-import type { World } from './World';
+import { findByRegCode, type World } from './World';
 
 declare module './World' {
   interface World {
@@ -101,9 +101,8 @@ const REVIEWS: [regCode: string, days: number, done: number][] = [
 
 export function begin(world: World, now: number): void {
   const seconds = Math.floor(now / 1000);
-  const vehicles = Object.values(world.vehicles);
   world.reviews = REVIEWS.map(([regCode, days, done], index) => {
-    const { profileId } = vehicles.find((vehicle) => vehicle.regCode === regCode)!;
+    const { profileId } = findByRegCode(world, regCode);
     const start = seconds - days * DAY;
     return makeReview(301 + index, profileId, start, done);
   });
