@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
-import { rest, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { open, rest, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const LOG = 'AccessLog.aspx';
 
@@ -13,11 +13,6 @@ beforeAll(async () => {
   await signIn('anna.berg');
 });
 beforeEach(() => open('optionsPage'));
-
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
 
 const readRows = () =>
   [...document.querySelectorAll('#accessLogListPage #rows > *')].map((row) =>
