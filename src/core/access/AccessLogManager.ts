@@ -11,7 +11,7 @@ import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { OwnedManager } from '#core/user/OwnedManager';
-import { beginOfDay } from '#core/utils/calendar';
+import { beginOfDay, yearAgo } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -59,8 +59,4 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
 }
 
 /** From the first minute of this day a year ago until now, in seconds. */
-function getLastYear(): { starttime: number; endtime: number } {
-  const start = new Date(now());
-  start.setFullYear(start.getFullYear() - 1);
-  return { starttime: toSeconds(beginOfDay(start)), endtime: toSeconds(now()) };
-}
+const getLastYear = () => ({ starttime: toSeconds(beginOfDay(yearAgo())), endtime: toSeconds(now()) });

@@ -7,6 +7,7 @@ import { urls } from '#core/net/urls';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
 import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import { Crash, type CrashEntry } from './Crash';
@@ -60,11 +61,7 @@ export abstract class BaseCrashManager<C extends Crash> extends OwnedManager {
   }
 
   protected ensureCollectionCreated(key: string): HashTableCollection<C> {
-    const known = this.m_lists.getItem(key);
-    if (known) return known;
-    const list = new HashTableCollection<C>();
-    this.m_lists.addItem(key, list);
-    return list;
+    return getOrAdd(this.m_lists, key, () => new HashTableCollection());
   }
 
   protected loadList(

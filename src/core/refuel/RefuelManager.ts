@@ -8,6 +8,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
 import { OwnedManager } from '#core/user/OwnedManager';
+import { yearAgo } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -51,12 +52,10 @@ export class RefuelManager extends OwnedManager {
    * Unix seconds; without them the last year counts.
    */
   loadRefuels(limit?: number, from?: number, to?: number, clear = false): Load {
-    const yearAgo = new Date(now());
-    yearAgo.setFullYear(yearAgo.getFullYear() - 1);
     return this.request(clear, {
       offset: clear ? 0 : this.m_count,
       limit: limit ?? PAGE_LENGTH,
-      datestart: from ?? toSeconds(yearAgo.getTime()),
+      datestart: from ?? toSeconds(yearAgo()),
       dateend: to ?? toSeconds(now()),
     });
   }

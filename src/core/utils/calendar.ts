@@ -7,5 +7,12 @@ export const beginOfDay = (date: Date, later = 0): Date =>
 export const beginOfMonth = (date: Date, later = 0): Date =>
   new Date(date.getFullYear(), date.getMonth() + later);
 
+/** The same day and time in the last year. */
+export function yearAgo(): Date {
+  const date = new Date(now());
+  date.setFullYear(date.getFullYear() - 1);
+  return date;
+}
+
 /** In minutes, positive east of Greenwich. */
 export const getTimeZone = (): number => -new Date(now()).getTimezoneOffset();
