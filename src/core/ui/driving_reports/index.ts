@@ -12,7 +12,7 @@ declare module '#core/application/IApplication' {
 
 /** Reports of driving for a product that has a page for them: it loads this module behind its entrance. */
 
-import.meta.glob('./*.{ts,css,html}', { eager: true });
+import.meta.glob(['./*.{ts,css,html}', '!./*.test.ts'], { eager: true });
 appDomain.strings = { ...texts, ...appDomain.strings };
 appDomain.app.addManagers({
   getVehiclePeriodReportManager: () => new ScorePeriodReportManager(),

@@ -1,7 +1,3 @@
-import './forms.css';
-import './MonthPicker';
-import './SignControl';
-
 /** Fields for a product that asks for a month or a signature: it loads this module before it makes its controls. */
 
-import.meta.glob('./*.html', { eager: true });
+import.meta.glob(['./*.{ts,css,html}', '!./*.test.ts'], { eager: true });

@@ -15,7 +15,8 @@ import { Searcher } from '#core/utils/search/Searcher';
 import type { SearcherResult } from '#core/utils/search/SearcherResult';
 import { type SearchType, SearchTypes } from '#core/utils/search/SearchTypes';
 import '#core/zones/IZoneManager';
-import { addPoi, canAddPoi, findView } from './addPoi';
+import { addPoi, canAddPoi } from './addPoi';
+import { findView } from './findView';
 import type { GoogleMapControl } from './GoogleMapControl';
 
 const { ADDRESS, POIS, TRACKERS, ZONES } = SearchTypes;

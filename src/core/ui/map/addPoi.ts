@@ -1,11 +1,11 @@
 import type { ILayer } from '#core/layers/ILayer';
-import type { IView } from '#core/layers/IView';
 import type { GeoPoint } from '#core/math/GeoPoint';
 import '#core/pois/IPoiManager';
 import { ServiceIds } from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { after } from '#platform/clock';
+import { findView } from './findView';
 
 const MAX_NAME_LENGTH = 64;
 
@@ -19,13 +19,6 @@ export function canAddPoi(): boolean {
   const isEnabled = (id: string) => Boolean(app.getRateManager().getEnabledService(app.getUser(), id));
   return Boolean(app.getPoiManager) && services.every(isEnabled);
 }
-
-/** What stands for a record on the map, if it has a layer there. */
-export const findView = (layer: ILayer | undefined, record: object): IView | undefined =>
-  layer
-    ?.getViews()
-    ?.toArray()
-    .find((view) => view.getDataModel() === record);
 
 /** Keeps an address as a place of the user's, and selects it on the map. */
 export function addPoi(address: string, pos: GeoPoint, layer: ILayer | undefined): void {

@@ -7,7 +7,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import { tellFailure } from '#core/ui/common/tellFailure';
-import { findView } from '#core/ui/map/addPoi';
+import { findView } from '#core/ui/map/findView';
 import { StringUtils } from '#core/utils/StringUtils';
 import { askToDelete } from './askToDelete';
 import type { NamedEditor, NamedRecord, NamedView } from './NamedViewControl';
