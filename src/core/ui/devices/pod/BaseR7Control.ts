@@ -46,6 +46,10 @@ export abstract class BaseR7Control extends BaseUIControl {
     this.m_isBegun = false;
   }
 
+  protected onTap(id: string, job: () => void): void {
+    this.ui(id)!.on('vclick', job);
+  }
+
   /** An outcome that nobody hears of when the page was left meanwhile. */
   protected whileShown<D extends unknown[], F extends unknown[]>(outcome: Outcome<D, F>): Outcome<D, F> {
     const heard = new Deferred<D, F>();

@@ -72,10 +72,6 @@ export abstract class ManualLink extends BaseR7Control {
     this.m_need = need;
   }
 
-  protected onTap(id: string, job: () => void): void {
-    this.ui(id)!.on('vclick', job);
-  }
-
   /** A tap does nothing until a device was chosen. */
   private onTapWithDevice(id: string, job: (address: string) => void): void {
     this.onTap(id, () => {

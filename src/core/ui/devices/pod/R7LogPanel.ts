@@ -53,16 +53,15 @@ export abstract class R7LogPanel extends BaseR7Control {
 
   override onCreated(): void {
     super.onCreated();
-    const onTap = (id: string, job: () => void) => this.ui(id)!.on('vclick', job);
     const onSwitch = (id: string, job: (isOn: boolean) => void) =>
       this.ui(id)!.on('change', () => job(this.ui<Checkbox>(id)!.getSelected()));
-    onTap('startDownloadLogButton', () => this.download());
-    onTap('stopDownloadLogButton', () => {
+    this.onTap('startDownloadLogButton', () => this.download());
+    this.onTap('stopDownloadLogButton', () => {
       this.ui<Button>('stopDownloadLogButton')!.setDisabled(true);
       this.stopDownload();
     });
-    onTap('tryPodStartButton', () => this.start());
-    onTap('uploadLogNowButton', () => this.upload());
+    this.onTap('tryPodStartButton', () => this.start());
+    this.onTap('uploadLogNowButton', () => this.upload());
     onSwitch('autoDownloadLogCB', (isOn) => this.setAutoDownload(isOn));
     onSwitch('autoUploadLogCB', (isOn) => this.setAutoUpload(isOn));
   }

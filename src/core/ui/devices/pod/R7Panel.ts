@@ -49,7 +49,6 @@ export abstract class R7Panel extends BaseR7Control {
 
   override onCreated(): void {
     super.onCreated();
-    const onTap = (id: string, job: () => void) => this.ui(id)!.on('vclick', job);
     WatchHelper.addWatch('getSelected', this.getSwitch(), () => {
       if (this.getSwitch().getSelected()) this.start();
       else this.stop();
@@ -59,15 +58,17 @@ export abstract class R7Panel extends BaseR7Control {
       connectBlockContainer: () => this.getBlockInfo(),
       serverContainer: () => this.getServerInfo(),
     });
-    onTap('chooseButton', () => chooseTracker().done(() => appDomain.app.getR7Connector().start()));
-    onTap('detailsButton', () => this.showDetails());
-    onTap('debugButton', () =>
+    this.onTap('chooseButton', () => chooseTracker().done(() => appDomain.app.getR7Connector().start()));
+    this.onTap('detailsButton', () => this.showDetails());
+    this.onTap('debugButton', () =>
       this.ui('debugContainer')!.setVisible(this.ui<Button>('debugButton')!.getPressed()),
     );
-    onTap('sendReportButton', () => this.sendReport());
-    onTap('eraseLogButton', () => this.eraseLog());
-    onTap('fwButton', () => this.tellResult(this.readVersion().then((version) => format(VERSION, version))));
-    onTap('sendFrameButton', () => {
+    this.onTap('sendReportButton', () => this.sendReport());
+    this.onTap('eraseLogButton', () => this.eraseLog());
+    this.onTap('fwButton', () =>
+      this.tellResult(this.readVersion().then((version) => format(VERSION, version))),
+    );
+    this.onTap('sendFrameButton', () => {
       const frame = this.ui<TextInput>('frameInput')!.getText();
       this.tellResult(this.sendFrame(frame).then(() => 'Frame is sent!'));
     });

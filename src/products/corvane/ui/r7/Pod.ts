@@ -4,7 +4,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import type { BaseR7Control } from '#core/ui/devices/pod/BaseR7Control';
 
-/** The owner's page for the link to his R7, which goes on when he leaves it. */
+/** The owner's page for the link to his R7, which goes on when he leaves it. All pages about an R7 start their control alike. */
 export class Pod extends Page {
   static {
     Classes.createClass(Pod, 'products.corvane.ui.Pod');

@@ -2,11 +2,10 @@ import type { Outcome } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
-import { Page } from '#core/ui/common/Page';
-import type { R7Activation } from '#core/ui/devices/pod/R7Activation';
+import { Pod } from './Pod';
 
 /** The page on which a new R7 is activated. Who has no other vehicle can only leave as another user. */
-export class PodActivation extends Page {
+export class PodActivation extends Pod {
   static {
     Classes.createClass(PodActivation, 'products.corvane.ui.PodActivation');
   }
@@ -24,16 +23,7 @@ export class PodActivation extends Page {
     const hasOthers = appDomain.app.getTrackerManager().getTrackers().getLength() > 1;
     this.ui('backButton')!.setVisible(hasOthers);
     this.ui('exitContainer')!.setVisible(!hasOthers);
-    this.getControl().activate();
     return super.doActivate(move);
-  }
-
-  override doDeactivate(): void {
-    this.getControl().deactivate();
-  }
-
-  private getControl(): R7Activation {
-    return this.ui<R7Activation>('activationControl')!;
   }
 }
 

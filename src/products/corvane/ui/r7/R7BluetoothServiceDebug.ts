@@ -7,5 +7,3 @@ export class R7BluetoothServiceDebug extends Pod {
     Classes.createClass(R7BluetoothServiceDebug, 'products.corvane.ui.R7BluetoothServiceDebug');
   }
 }
-
-export type IR7BluetoothServiceDebug = R7BluetoothServiceDebug;
