@@ -32,7 +32,6 @@ export interface IUIManager extends Observable {
   confirm(message: string, title?: string, buttons?: readonly string[]): Outcome<[index?: number], []>;
   /** Asks the user, then signs him out. */
   changeUser(options?: UserChangeOptions): void;
-  /** Signs the same user in again. */
   /** Signs the same user in again. Rejected when he has read that there is no connection. */
   reEnterUser(): Outcome<[], []>;
   exitApp(): void;

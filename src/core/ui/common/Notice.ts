@@ -1,8 +1,8 @@
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { Label } from '#core/ui/common/Label';
+import { BaseUIControl } from './BaseUIControl';
 import { explainFailure } from './explainFailure';
+import type { Label } from './Label';
 
 /**
  * In the place of a list without rows: that there is nothing, or why it could not be loaded. Then there is a

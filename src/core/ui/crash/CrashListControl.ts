@@ -12,6 +12,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { Button } from '#core/ui/common/Button';
 import type { IPage } from '#core/ui/common/IPage';
 import { LoadedListControl } from '#core/ui/common/LoadedListControl';
+import { showText } from '#core/ui/common/showText';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { openOutside } from '#platform/outside';
 
@@ -60,7 +61,7 @@ export class CrashListControl extends LoadedListControl<Crash> {
 
   private renderCrash(crash: Crash, $row: JQuery, isFirst: boolean): void {
     const date = crash.getDate();
-    const show = (id: string, text = '') => $row.find(`#${id}`).text(text).prop('hidden', !text);
+    const show = (id: string, text?: string) => showText($row.find(`#${id}`), text);
     $row.find('#date').parent().prop('hidden', !date);
     show('time', Strings.get('TIME_FORMAT_SHORT', date));
     show('date', Strings.get('DATE_FORMAT', date));
@@ -150,8 +151,6 @@ export class CrashListControl extends LoadedListControl<Crash> {
 }
 
 const ask = (questionId: string): Outcome<[index?: number], []> =>
-  appDomain.app
-    .getUIManager()
-    .confirm(Strings.get(questionId), Strings.get('ATTENTION'), [Strings.get('YES'), Strings.get('NO')]);
+  appDomain.app.getUIManager().confirm(Strings.get(questionId), Strings.get('ATTENTION'));
 
 export type ICrashListControl = CrashListControl;

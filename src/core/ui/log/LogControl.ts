@@ -57,7 +57,7 @@ export class LogControl extends BaseUIControl implements ILogControl {
 
   override onCreated(): void {
     super.onCreated();
-    const list = this.ui('logList') as List<LogItem>;
+    const list = this.ui<List<LogItem>>('logList')!;
     list.setRenderer(renderItem);
     list.setDataProvider(this.m_logs);
     // The next user is not to read what the one before did.

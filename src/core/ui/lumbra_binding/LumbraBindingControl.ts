@@ -6,6 +6,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
+import { showText } from '#core/ui/common/showText';
 import { after, cancel, type Timer } from '#platform/clock';
 
 type Status = 'NO_TAG' | 'NOT_BOUND' | 'BINDING' | 'FAILED' | 'BOUND';
@@ -43,8 +44,7 @@ export class LumbraBindingControl extends BaseUIControl {
   beginBinding(): Outcome<[], []> {
     this.endBinding();
     const device = getDevice();
-    const comment = device.getComponent()?.prestartcomment ?? '';
-    this.jq('preStartCommentLabel').text(comment).prop('hidden', !comment);
+    showText(this.jq('preStartCommentLabel'), device.getComponent()?.prestartcomment);
     this.showStatus(findEnd(device.getIsBound()) ?? 'NOT_BOUND');
     return this.m_step.promise();
   }

@@ -26,7 +26,7 @@ export class DatePicker extends BaseDatePicker {
 
   override onCreated(): void {
     super.onCreated();
-    this.m_dateList = this.ui('dateList') as List<DayRecord>;
+    this.m_dateList = this.ui<List<DayRecord>>('dateList')!;
     this.m_dateList.setRenderer(({ val }, $row) => {
       $row.find('#date').text(Strings.get('DATE_PICKER_DATE', val));
     });

@@ -39,12 +39,12 @@ export class DateTimePicker extends BaseDatePicker implements IDateTimePicker {
 
   override onCreated(): void {
     super.onCreated();
-    this.m_timeList = this.ui('timeList') as List<TimeRecord>;
+    this.m_timeList = this.ui<List<TimeRecord>>('timeList')!;
     this.m_timeList.setRenderer(({ val }, $row) => {
       $row.find('#date').text(Strings.get('DATE_TIME_PICKER_TIME_2HOURS', val));
     });
     this.m_timeList.addCBSelectedItem(() => this.createDate());
-    this.m_datePicker = this.ui('datePicker') as DatePicker;
+    this.m_datePicker = this.ui<DatePicker>('datePicker')!;
     this.m_datePicker.on(UIEvents.DATE_CHANGED, () => this.createDate());
   }
 

@@ -100,7 +100,7 @@ export class FileChooser extends BaseUIControl implements IFileChooser {
   }
 
   private getList(): List<FileChooserItem> {
-    return this.ui('list') as List<FileChooserItem>;
+    return this.ui<List<FileChooserItem>>('list')!;
   }
 
   private fill(entries: FileChooserItem[]): void {

@@ -10,6 +10,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { List } from '#core/ui/common/List';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
+import { showText } from '#core/ui/common/showText';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { toSeconds } from '#core/utils/toSeconds';
 import { type DateRangePicker, RANGE_PICKED } from './DateRangePicker';
@@ -153,15 +154,11 @@ const writeDay = dateFormat('REFUELING_DAY_TEMPLATE');
 const getManager = () => appDomain.app.getRefuelingManager();
 
 function renderRefueling(refueling: Refueling, $row: JQuery): void {
-  const name = refueling.getTrackerName();
   const amount = refueling.getFuelAmount();
   $row.find('#refuelTime').text(Strings.get('TIME_FORMAT_SHORT', refueling.getTime()));
   $row.find('#fuelName').text(refueling.getFuelName() ?? '');
   $row.find('#fuelAmount').text(amount ? `${amount}${Strings.get('L')}` : '');
-  $row
-    .find('#trackerName')
-    .text(name ?? '')
-    .prop('hidden', !name);
+  showText($row.find('#trackerName'), refueling.getTrackerName());
 }
 
 export type IRefuelingListControl = RefuelingListControl;

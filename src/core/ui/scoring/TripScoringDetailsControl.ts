@@ -204,7 +204,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
           if (this.getParentPage()?.getVisible())
             this.findPageContainer()?.setActivePageId('tripScoringPage');
         })
-        .fail((...failure) => tellFailure(failure, 'ERROR_MESSAGE'));
+        .fail((...failure) => tellFailure(failure));
     });
   }
 

@@ -9,6 +9,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import { showText } from '#core/ui/common/showText';
 import { StringUtils } from '#core/utils/StringUtils';
 
 /** What changes a row and its place. */
@@ -79,13 +80,9 @@ const compareNames = watchFor(SHOWN, (a: ITracker, b: ITracker) =>
 
 function renderTracker(tracker: ITracker, $row: JQuery): void {
   const icon = Images.get(`CarType${tracker.getCarType()}`, 'CarTypeDefault')?.faIcon?.style;
-  const isBlocked = tracker.getMonitoringBlocked();
   $row.find('#icon').attr('class', `halvern-ListRow-Icon halvern-${icon}-Icon`);
   $row.find('#name').text(tracker.getName());
-  $row
-    .find('#blocked')
-    .text(isBlocked ? Strings.get('TRACKER_BLOCKED') : '')
-    .prop('hidden', !isBlocked);
+  showText($row.find('#blocked'), tracker.getMonitoringBlocked() ? Strings.get('TRACKER_BLOCKED') : '');
 }
 
 export type ITrackerChooserControl = TrackerChooserControl;

@@ -75,7 +75,7 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
   readonly onDataCollListChanged = (): void => this.fill();
 
   private getList(): List<Group<T>> {
-    return this.ui('groupList') as List<Group<T>>;
+    return this.ui<List<Group<T>>>('groupList')!;
   }
 
   private fill(): void {

@@ -205,7 +205,7 @@ export abstract class ManualLink extends BaseR7Control {
 
   private readonly m_onConnection = (): void => {
     const address = this.m_device?.macAddressOrUuiD;
-    const isConnected = !!address && this.m_bluetooth.getIsConnected(address);
+    const isConnected = Boolean(address && this.m_bluetooth.getIsConnected(address));
     this.m_log.trace(`Connected: ${isConnected}`);
     showOneOf(isConnected, this.ui('disconnectButton')!, this.ui('connectButton')!);
   };

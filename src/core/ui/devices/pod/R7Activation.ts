@@ -230,6 +230,6 @@ export abstract class R7Activation extends BaseR7Control {
   }
 
   private tellStep(status: string, errorId?: string): void {
-    this.tell(Strings.get(errorId ?? status), !!errorId);
+    this.tell(Strings.get(errorId ?? status), Boolean(errorId));
   }
 }

@@ -173,7 +173,7 @@ export abstract class R7Panel extends BaseR7Control {
   private refresh(): void {
     const link = this.readLink();
     const problem = showLinkChain(this, link).find(({ isProblem }) => isProblem);
-    this.tell(Strings.get(problem?.textId ?? 'OK_PROCESS'), !!problem);
+    this.tell(Strings.get(problem?.textId ?? 'OK_PROCESS'), Boolean(problem));
     this.ui('chooseButton')!.setVisible(isTapRequired(link.downloadError));
     showLinkDetails(this, link);
     this.jq('logSizeLabel').text(formatLogSize(link.totalSize));

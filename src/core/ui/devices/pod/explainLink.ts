@@ -78,7 +78,7 @@ export function explainTracker(link: LinkState): Explanation {
   return {
     tone: findTone(status, downloadError?.getCategory()),
     isBusy: status !== 'STOPPED' && status !== 'READY',
-    isProblem: !!errorText,
+    isProblem: Boolean(errorText),
     textId: errorText ?? STATUS_TEXTS[status],
   };
 }
@@ -94,7 +94,7 @@ export function explainServer({ storageState, sendError }: LinkState): Explanati
   return {
     tone: isReady && !sendError ? 'good' : 'bad',
     isBusy: storageState !== 'NONE' && storageState !== 'IDLING',
-    isProblem: !!sendError,
+    isProblem: Boolean(sendError),
     textId: sendError ? failed : fine,
   };
 }

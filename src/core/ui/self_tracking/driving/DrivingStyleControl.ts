@@ -85,7 +85,7 @@ export class DrivingStyleControl extends BaseUIControl {
 
   private readonly refreshLog = (): void => {
     const log = this.m_drivingStyle!.getAccEventCollector().getLogStorage();
-    this.ui('fullPhoneNotice')!.setVisible(!!log.getLastSaveError());
+    this.ui('fullPhoneNotice')!.setVisible(Boolean(log.getLastSaveError()));
   };
 
   private readonly showMovementState = (): void =>

@@ -7,7 +7,7 @@ import { TrackerBlockTypeCodeName } from '#core/trackers/TrackerBlockTypeCodeNam
 const { app } = appDomain;
 
 export const isR7 = (tracker: ITracker | null): tracker is ITracker =>
-  !!tracker && TrackerBlockTypeCodeName.isTrackerR7(tracker);
+  tracker !== null && TrackerBlockTypeCodeName.isTrackerR7(tracker);
 
 /** Of the R7 that was selected last. */
 let lastImei = '';

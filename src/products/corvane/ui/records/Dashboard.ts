@@ -6,6 +6,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
+import { showText } from '#core/ui/common/showText';
 import { DASHBOARD_ROWS, type DashboardRow } from './dashboardRows';
 
 /** The ways to the records of the selected vehicle. While it is shown, it tells what waits for the user there. */
@@ -59,13 +60,9 @@ export class Dashboard extends Page {
   }
 
   private renderRow(row: DashboardRow, $row: JQuery): void {
-    const news = this.m_news.get(row);
     $row.find('#icon').attr('class', `halvern-ListRow-Icon icon ${row.icon}`);
     $row.find('#name').text(Strings.get(row.textId));
-    $row
-      .find('#news')
-      .text(news ?? '')
-      .prop('hidden', !news);
+    showText($row.find('#news'), this.m_news.get(row));
   }
 
   private getList(): List<DashboardRow> {

@@ -1,6 +1,7 @@
 import { Strings } from '#core/resources/Strings';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { getScoreColor } from '#core/scoring/getScoreColor';
+import { showText } from '#core/ui/common/showText';
 import { writeTripTime } from '#core/ui/scoring/writeTripTime';
 
 /** What is counted on each trip. */
@@ -9,11 +10,7 @@ const KINDS = ['Acc', 'Drg', 'Side', 'Speed', 'Mileage'] as const;
 /** Fills the row of a trip. What is not known of it leaves no gap. */
 export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
   const [score, speed, duration] = [trip.getAdjScore(), computeSpeed(trip), trip.getDuration()];
-  const show = (id: string, text: string | number = '') =>
-    $row
-      .find(`#${id}`)
-      .text(text)
-      .prop('hidden', text === '');
+  const show = (id: string, text?: string | number) => showText($row.find(`#${id}`), text);
   show('timeEndLabel', writeTripTime(trip.getTimeEnd()));
   show('addressLabel', trip.getEndFullAddress());
   show('tripNameLabelValue', trip.getComment());
