@@ -1,4 +1,5 @@
 import type { IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
+import { fromCorner } from '#core/resources/fromCorner';
 import type { IImageDesc } from '#core/resources/IImageDesc';
 
 /**
@@ -13,6 +14,6 @@ export function placeIcon(
   shift = 0,
 ): void {
   const pixel = overlay?.getProjection()?.fromLatLngToDivPixel(place);
-  const { x, y } = anchor ?? { x: 0, y: 0 };
-  if (pixel) $view.css({ left: pixel.x - Math.abs(x) + shift * w, top: pixel.y - Math.abs(y) });
+  const { x, y } = fromCorner(anchor);
+  if (pixel) $view.css({ left: pixel.x - x + shift * w, top: pixel.y - y });
 }

@@ -1,4 +1,5 @@
 import { Classes } from '#core/system/Classes';
+import { fromCorner } from './fromCorner';
 import type { IImageDesc, ImageFields } from './IImageDesc';
 
 /** An address can come from a server: it must not end the text it stands in. */
@@ -51,8 +52,8 @@ export class ImageDesc implements IImageDesc {
       let text = '';
       if (url) text += `background-image: url(${quote(url)});`;
       if (offset) {
-        const [x, y] = [-Math.abs(offset.x), -Math.abs(offset.y)];
-        text += `background-position-x: ${x}px; background-position-y: ${y}px;`;
+        const { x, y } = fromCorner(offset);
+        text += `background-position-x: ${-x}px; background-position-y: ${-y}px;`;
       }
       if (w) text += `width: ${w}px;`;
       if (h) text += `height: ${h}px;`;

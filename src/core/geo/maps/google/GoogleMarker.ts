@@ -1,6 +1,7 @@
 import { Observable } from '#core/base/Observable';
 import { isDrawing } from '#core/geo/maps/drawing';
 import type { DiscIcon, IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
+import { fromCorner } from '#core/resources/fromCorner';
 import type { ImageFields } from '#core/resources/IImageDesc';
 import { type ApiMap, type ApiMarker, type MapApi, toPlace } from './MapApi';
 
@@ -8,12 +9,13 @@ import { type ApiMap, type ApiMarker, type MapApi, toPlace } from './MapApi';
 function createIcon({ Point, Size, SymbolPath }: MapApi, icon: ImageFields | DiscIcon): object {
   if ('scale' in icon) return { ...icon, path: SymbolPath.CIRCLE };
   const { url, w = 0, h = 0, sw, sh, offset, anchor } = icon;
+  const [start, foot] = [fromCorner(offset), fromCorner(anchor)];
   return {
     url,
     size: new Size(w, h),
     scaledSize: sw && sh ? new Size(sw, sh) : undefined,
-    origin: new Point(Math.abs(offset?.x ?? 0), Math.abs(offset?.y ?? 0)),
-    anchor: new Point(Math.abs(anchor?.x ?? 0), Math.abs(anchor?.y ?? 0)),
+    origin: new Point(start.x, start.y),
+    anchor: new Point(foot.x, foot.y),
   };
 }
 

@@ -1,5 +1,6 @@
 import { DivIcon } from 'leaflet';
 import type { DiscIcon } from '#core/geo/maps/IGeoMap';
+import { fromCorner } from '#core/resources/fromCorner';
 import type { ImageFields } from '#core/resources/IImageDesc';
 import { ImageDesc } from '#core/resources/ImageDesc';
 
@@ -29,7 +30,7 @@ function createDisc({ scale, strokeWeight = 1, ...look }: DiscIcon): DivIcon {
 export function createIcon(image: ImageFields | DiscIcon): DivIcon {
   if ('scale' in image) return createDisc(image);
   const { w = 0, h = 0, sw, sh, anchor } = image;
-  const [x, y] = [Math.abs(anchor?.x ?? 0), Math.abs(anchor?.y ?? 0)];
+  const { x, y } = fromCorner(anchor);
   const html = document.createElement('div');
   html.setAttribute('style', new ImageDesc(image).getStyle());
   if (sw && sh) html.style.backgroundSize = `${sw}px ${sh}px`;

@@ -6,6 +6,7 @@ import type { ViewsLayer } from '#core/layers/google/RecordLayer';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { IPoi } from '#core/pois/IPoi';
 import type { IPoiEditor } from '#core/pois/IPoiEditor';
+import { fromCorner } from '#core/resources/fromCorner';
 import type { IImageDesc } from '#core/resources/IImageDesc';
 import { Images } from '#core/resources/Images';
 import { Classes } from '#core/system/Classes';
@@ -97,8 +98,8 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
   protected override updateInfo(): void {
     const poi = this.getDataModel();
     this.m_icon = Images.get(`PoiIcon${poi.getIconId()}`, 'PoiIconDefault')?.map;
-    const { x, y } = this.m_icon?.anchor ?? { x: 0, y: 0 };
-    this.m_$dom.css({ marginLeft: -Math.abs(x), marginTop: -Math.abs(y) });
+    const { x, y } = fromCorner(this.m_icon?.anchor);
+    this.m_$dom.css({ marginLeft: -x, marginTop: -y });
     this.jq('icon').html(this.m_icon?.getDiv() ?? '');
     this.jq('name').text(poi.getName());
     this.invalidatePos();

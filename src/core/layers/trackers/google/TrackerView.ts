@@ -5,6 +5,7 @@ import type { ViewsLayer } from '#core/layers/google/RecordLayer';
 import { keepInView } from '#core/layers/keepInView';
 import type { GeoPoint } from '#core/math/GeoPoint';
 import type { Point } from '#core/math/Point';
+import { fromCorner } from '#core/resources/fromCorner';
 import type { IImageDesc } from '#core/resources/IImageDesc';
 import { Images } from '#core/resources/Images';
 import { Classes } from '#core/system/Classes';
@@ -84,9 +85,9 @@ export class TrackerView extends BaseView(BaseUIControl) {
     const tracker = this.getDataModel();
     this.m_icon = Images.get(`TrackerIcon${tracker.getIconId()}`, 'TrackerIconDefault')?.map;
     const [icon, name] = this.m_$dom[0].firstElementChild!.children;
-    const { x, y } = this.m_icon?.anchor ?? { x: 0, y: 0 };
+    const { x, y } = fromCorner(this.m_icon?.anchor);
     icon.setAttribute('style', this.m_icon?.getStyle() ?? '');
-    this.m_$dom.css({ marginLeft: -Math.abs(x), marginTop: -Math.abs(y) });
+    this.m_$dom.css({ marginLeft: -x, marginTop: -y });
     name.textContent = tracker.getName();
   }
 }
