@@ -1,4 +1,5 @@
 import { after, cancel, elapsed, now, type Timer } from './clock';
+import { isCovered } from './lifecycle';
 import type { MotionFailure, MotionSource } from './MotionSource';
 import { isDriveSimulated, simulatedMotion } from './simulatedDrive';
 
@@ -45,7 +46,7 @@ function listen<E extends Event>(
   };
   const wait = () => {
     // A covered page gets no events.
-    timer = after(PATIENCE, () => (document.hidden ? wait() : giveUp('missing')));
+    timer = after(PATIENCE, () => (isCovered() ? wait() : giveUp('missing')));
   };
   const onEvent = (event: Event) => {
     cancel(timer);
