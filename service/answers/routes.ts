@@ -2,6 +2,7 @@ import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
 import { type Fix, FixState, fixes, journeys, latestFix, type Motion, PARKED_STEP } from '../world/driving';
 import { lookUp } from '../world/World';
+import { writePlace } from '../writePlace';
 import type { Data } from '../xml';
 
 /** How far back an update may reach, in seconds. */
@@ -63,13 +64,11 @@ function findDrive(motion: Motion, { seconds }: Context): Fix[] {
   return drive ? fixes(motion, drive.start, seconds) : findPresent(motion, seconds);
 }
 
-const toDegrees = (value: number) => Number(value.toFixed(6));
-
 /** A fix as the routes service writes it. */
-export const writePoint = ({ time, lat, lng, speed, angle, satellites, state }: Fix): Data => ({
+export const writePoint = ({ time, speed, angle, satellites, state, ...place }: Fix): Data => ({
   state,
   pt: {
     time: { gps_time: time },
-    gps: { lon: toDegrees(lng), lat: toDegrees(lat), speed, angle, alt: 12, sat: satellites },
+    gps: { ...writePlace(place), speed, angle, alt: 12, sat: satellites },
   },
 });

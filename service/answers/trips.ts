@@ -4,6 +4,7 @@ import { fixes, type Incident } from '../world/driving';
 import { addressAt, nearestHouse, type Place, TOWN } from '../world/town';
 import { type Trip, tripsOf } from '../world/trips';
 import type { Vehicle } from '../world/World';
+import { writePlace } from '../writePlace';
 import type { Data } from '../xml';
 import { codeOf } from './vehicleScores';
 
@@ -98,8 +99,6 @@ function findTrip(context: Context, vehicle: Vehicle): Trip {
 
 const readType = (type: string): boolean =>
   type === BUSINESS || (type !== PRIVATE && reject('an unknown trip_type'));
-
-const writePlace = ({ lat, lng }: Place) => ({ lon: Number(lng.toFixed(6)), lat: Number(lat.toFixed(6)) });
 
 function findAddress(place: Place) {
   const { street, house } = nearestHouse(place);

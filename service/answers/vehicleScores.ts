@@ -5,6 +5,7 @@ import { type Incident, isWeekend } from '../world/driving';
 import { PERIODS, splitByPeriod } from '../world/periods';
 import { DEFAULT_SERVICE } from '../world/sensors';
 import { rate, rateAll, type Trip, tripsOf } from '../world/trips';
+import { writePlace } from '../writePlace';
 import type { Data } from '../xml';
 
 const SCORING = 'GET data/scoring/api/eu_api/v2/scoring_eu_api';
@@ -162,8 +163,8 @@ function describe(trip: Trip): Data {
     avg_speed: Math.round((3.6 * metres) / (end - start)),
     mileage: metres / 1000,
     duration: Math.round((end - start) / 60),
-    start_point: { lon: from.lng, lat: from.lat },
-    end_point: { lon: to.lng, lat: to.lat },
+    start_point: writePlace(from),
+    end_point: writePlace(to),
     scoring: {
       ...Object.fromEntries(scores),
       mileage_score: trip.score,
@@ -173,8 +174,7 @@ function describe(trip: Trip): Data {
       event: codeOf(incident),
       time: incident.time,
       speed: incident.speed,
-      lon: Number(incident.lng.toFixed(6)),
-      lat: Number(incident.lat.toFixed(6)),
+      ...writePlace(incident),
     })),
   };
 }
