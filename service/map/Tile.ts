@@ -1,4 +1,5 @@
 import type { Place } from '../world/town';
+import { escapeMarkup } from '../xml';
 
 export interface Point {
   x: number;
@@ -158,8 +159,6 @@ export interface LabelStyle {
   angle?: number;
 }
 
-const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;' };
-
 /** A name around a point, with a pale edge that lifts it from what is below. */
 export function label(
   text: string,
@@ -168,8 +167,7 @@ export function label(
 ): string {
   const turn = angle ? ` transform="rotate(${write(angle)} ${write(x)} ${write(y)})"` : '';
   const style = `font-size="${size}" font-weight="${weight}" fill="${colour}"`;
-  const escaped = text.replace(/[&<>]/g, (character) => ENTITIES[character]!);
-  return `<text x="${write(x)}" y="${write(y)}" ${style}${turn}>${escaped}</text>`;
+  return `<text x="${write(x)}" y="${write(y)}" ${style}${turn}>${escapeMarkup(text)}</text>`;
 }
 
 /** About how wide a text is in pixels. */

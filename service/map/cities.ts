@@ -2,6 +2,7 @@ import { chance, type Place } from '../world/town';
 import { colours } from './colours';
 import { blob } from './country';
 import { label, path, type Tile } from './Tile';
+import { beside, distance } from './ways';
 
 /** The cities of the countries around the town, with the zoom from which a map names them. */
 const CITIES: [name: string, lat: number, lng: number, zoom: number][] = [
@@ -39,11 +40,10 @@ const CITIES: [name: string, lat: number, lng: number, zoom: number][] = [
 /** Roads that lead from each city to those that are near. */
 const ROADS: Place[][] = CITIES.flatMap(([, lat, lng], index) => {
   const from = { lat, lng };
-  const distance = (to: Place) => Math.hypot(to.lat - lat, (to.lng - lng) * 0.6);
   return CITIES.map(([, lat, lng], other) => ({ lat, lng, other }))
-    .sort((a, b) => distance(a) - distance(b))
+    .sort((a, b) => distance(from, a) - distance(from, b))
     .slice(1, 4)
-    .filter((to) => distance(to) < 4)
+    .filter((to) => distance(from, to) < 4)
     .map((to) => wind(from, to, index + to.other));
 });
 
@@ -55,10 +55,7 @@ function wind(a: Place, b: Place, seed: number): Place[] {
     const side =
       0.1 * (chance(seed) - 0.5) * Math.sin(Math.PI * part) +
       0.03 * Math.sin(2 * Math.PI * (2 + (seed % 3)) * part);
-    return {
-      lat: from.lat + (to.lat - from.lat) * part + (to.lng - from.lng) * 0.6 * side,
-      lng: from.lng + (to.lng - from.lng) * part - ((to.lat - from.lat) / 0.6) * side,
-    };
+    return beside(from, to, part, side);
   });
 }
 

@@ -1,6 +1,7 @@
 import { chance, type Place, STREETS } from '../world/town';
 import { colours } from './colours';
 import { label, path, SIZE, Tile } from './Tile';
+import { beside, distance } from './ways';
 
 /**
  * The country around the town: villages, one in each square of a grid, with woods and roads between them. The
@@ -42,8 +43,6 @@ const within = ({ column, row }: Cell, x: number, y: number): Place =>
 const villageOf = (cell: Cell): Place =>
   within(cell, 0.2 + 0.6 * chance(cell.column, cell.row, 1), 0.2 + 0.6 * chance(cell.column, cell.row, 2));
 
-const distance = (a: Place, b: Place) => Math.hypot(a.lat - b.lat, (a.lng - b.lng) * 0.6);
-
 const nearestGate = (place: Place): Place =>
   GATES.reduce((best, gate) => (distance(gate, place) < distance(best, place) ? gate : best));
 
@@ -56,11 +55,7 @@ function roadBetween(a: Cell, b: Cell): Place[] {
   const bend = (chance(a.column, a.row, b.column, b.row) - 0.5) * 0.5;
   return Array.from({ length: 9 }, (_, step) => {
     const part = step / 8;
-    const side = bend * part * (1 - part);
-    return {
-      lat: from.lat + (to.lat - from.lat) * part + (to.lng - from.lng) * 0.6 * side,
-      lng: from.lng + (to.lng - from.lng) * part - ((to.lat - from.lat) / 0.6) * side,
-    };
+    return beside(from, to, part, bend * part * (1 - part));
   });
 }
 

@@ -1,4 +1,13 @@
-import { chance, HOUSE_METRES, offset, PARKS, type Place, STREETS, WATER } from '../world/town';
+import {
+  chance,
+  HOUSE_METRES,
+  METRES_PER_DEGREE,
+  offset,
+  PARKS,
+  type Place,
+  STREETS,
+  WATER,
+} from '../world/town';
 import { colours } from './colours';
 import { label, path, type Tile } from './Tile';
 
@@ -10,8 +19,6 @@ interface House {
 
 /** Metres from a crossing in which the houses of one street would stand on those of the other. */
 const CROSSING = 38;
-
-const METRES_PER_DEGREE = 111_195;
 
 const move = ({ lat, lng }: Place, north: number, east: number): Place => ({
   lat: lat + north / METRES_PER_DEGREE,

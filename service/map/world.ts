@@ -1,10 +1,8 @@
 import { createRequire } from 'node:module';
 import { feature } from 'topojson-client';
-import type { Place } from '../world/town';
+import { METRES_PER_DEGREE, type Place } from '../world/town';
 import { colours } from './colours';
 import { label, type Tile, widthOf } from './Tile';
-
-const METRES_PER_DEGREE = 111_195;
 
 interface Country {
   name: string;

@@ -28,7 +28,7 @@ export interface Block {
 /** Every address ends with it. */
 export const TOWN = 'Hamburg';
 
-const METRES_PER_DEGREE = 111_195;
+export const METRES_PER_DEGREE = 111_195;
 
 /** The lower left corner of the town, and the usual length of a block in metres. */
 const ORIGIN: Place = { lat: 53.525, lng: 9.92 };
