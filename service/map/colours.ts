@@ -1,7 +1,6 @@
 /** What the map is drawn with. */
 export const colours = {
   water: '#bcdfe9',
-  waterName: '#4a8196',
   land: '#e8efe2',
   ground: '#eef1ec',
   wood: '#d3e6ca',
