@@ -15,6 +15,7 @@ import { getOptions, type UiStates } from './optionSets';
 import { tellStates } from './tellStates';
 import { stopEvent } from './touch';
 import { UIFactory } from './UIFactory';
+import type { Wait } from './Wait';
 
 /** What a control is made of. Further keys fill the members of the class that declares them. */
 export interface ControlOptions {
@@ -233,10 +234,11 @@ export class BaseUIControl implements IUIControl {
 
   /**
    * Hands on what a request brings as soon as its user sees the page: at once or, when he had to enter his PIN, after
-   * that. Who has left meanwhile hears nothing. It remembers the visit, so it has to be called when the request begins.
+   * that. Who has left meanwhile hears nothing, and what he waited for here ends with his visit. It remembers the
+   * visit, so it has to be called when the request begins.
    */
-  whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F> {
-    return this.getParentPage()?.whenHere(request) ?? request;
+  whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>, wait?: Wait): Outcome<D, F> {
+    return this.getParentPage()?.whenHere(request, wait) ?? wait?.follow(request) ?? request;
   }
 
   findPageContainer($element?: JQuery): IPageContainer | undefined {

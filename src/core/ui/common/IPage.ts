@@ -4,6 +4,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { IPageContainer } from './IPageContainer';
 import { IUIControl } from './IUIControl';
 import type { PageMode } from './PageMode';
+import type { Wait } from './Wait';
 
 /** What the pages are told of a move from one to the other. */
 export interface PageMove {
@@ -41,11 +42,10 @@ export interface IPage extends IUIControl {
   deactivate(): void;
   /** The user has selected another tracker, or none, while he is on the page. */
   onTrackerChanged(tracker: ITracker | null): void;
-  /** The user has gone, and somebody else may come: what the page holds of him goes too. */
   prePageTransition(): void;
   postPageTransition(): void;
   /** Hands on what a request brings as soon as its user sees the page, unless he has left it. */
-  whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F>;
+  whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>, wait?: Wait): Outcome<D, F>;
   /** Leads the keyboard and the screen reader to the page. */
   focus(): void;
 }

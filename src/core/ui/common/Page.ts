@@ -8,6 +8,7 @@ import { setOptions, states } from './optionSets';
 import type { PageMode } from './PageMode';
 import { PinLock } from './PinLock';
 import { readText } from './texts';
+import type { Wait } from './Wait';
 
 /** What a page asks of a list whose selection it clears. */
 interface BoundList extends BaseUIControl {
@@ -40,6 +41,7 @@ export class Page extends BaseUIControl implements IPage {
   protected m_bindListItems = new Map<BoundList, unknown>();
   /** What has come for the user while he did not see the page. Each visit has a list of its own. */
   private m_awaited: (() => void)[] = [];
+  private readonly m_waits = new Set<Wait>();
 
   override construct(options?: ControlOptions): void {
     super.construct(options);
@@ -146,7 +148,10 @@ export class Page extends BaseUIControl implements IPage {
     if (move.historyData) this.m_historyData = move.historyData;
     // Who could not leave is still here.
     if (this.m_visible) this.handOn();
-    else if (!this.isReturn(move)) this.m_awaited = [];
+    else if (!this.isReturn(move)) {
+      this.m_awaited = [];
+      for (const wait of this.m_waits) wait.end();
+    }
     this.m_bindListItems = new Map(this.findBoundLists().map((list) => [list, list.getSelectedItem()]));
     return this.doActivate(move);
   }
@@ -161,7 +166,10 @@ export class Page extends BaseUIControl implements IPage {
     return prevPage === this || prevPage?.getId() === PinLock.PAGE_PIN_ID;
   }
 
-  override whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F> {
+  override whenHere<D extends unknown[], F extends unknown[]>(
+    request: Outcome<D, F>,
+    wait?: Wait,
+  ): Outcome<D, F> {
     const awaited = this.m_awaited;
     const result = new Deferred<D, F>();
     const tell = (job: () => void) => {
@@ -171,7 +179,9 @@ export class Page extends BaseUIControl implements IPage {
     request
       .done((...answer) => tell(() => result.resolve(...answer)))
       .fail((...failure) => tell(() => result.reject(...failure)));
-    return result.promise();
+    if (!wait) return result.promise();
+    this.m_waits.add(wait);
+    return wait.follow(result);
   }
 
   private handOn(): void {

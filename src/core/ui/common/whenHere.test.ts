@@ -7,6 +7,7 @@ import './Page';
 import type { PageContainer } from './PageContainer';
 import './PageContainer';
 import { UIFactory } from './UIFactory';
+import { Wait } from './Wait';
 
 const root = $('<div>').appendTo(document.body);
 let pages: PageContainer;
@@ -49,6 +50,16 @@ test.each<[string, (() => void)[], string[]]>([
 ])('who %s', (_who, steps, expected) => {
   for (const step of steps) step();
   expect(heard).toEqual(expected);
+});
+
+test('who waits here goes on after the PIN page, and not at his next visit', () => {
+  const wait = new Wait({ setWaiting: () => {} });
+  pages.getPage<Page>('form')!.whenHere(new Deferred(), wait);
+  const isWaiting = ['pinPage', 'form', 'map', 'form'].map((id) => {
+    go(id);
+    return wait.getIsOn();
+  });
+  expect(isWaiting).toEqual([true, true, true, false]);
 });
 
 test('who could not leave hears of it all the same', () => {

@@ -85,7 +85,7 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
       .setIsReadAll()
       .done(() => uiManager.alert(Strings.get('MARK_MESSAGES_AS_READED'), Strings.get('NOTIFY')))
       .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
-    this.m_reading.follow(this.whenHere(reading)).done(() => this.loadHistory());
+    this.whenHere(reading, this.m_reading).done(() => this.loadHistory());
   }
 
   private renderMessage(message: IMessage, $row: JQuery): void {

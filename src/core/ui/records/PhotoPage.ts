@@ -103,7 +103,7 @@ export abstract class PhotoPage extends Page {
     this.m_upload = this.upload(this.m_photo).fail((...failure) => {
       if (user === appDomain.app.getUser()) this.tellFailure(failure);
     });
-    this.m_sending.follow(this.whenHere(this.m_upload)).done(() => {
+    this.whenHere(this.m_upload, this.m_sending).done(() => {
       this.setPhoto();
       this.onSent();
     });

@@ -41,7 +41,6 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
   }
 
   private show(checkList?: VehicleReviewCheck): void {
-    this.m_sending.end();
     this.m_checks = checkList?.getCheckList().toArray() ?? [];
     this.ui<Label>('vehicleReviewCheckListHeader')!.setText(checkList?.getName() ?? '');
     this.ui<List<VehicleReviewCheckListItem>>('list')!.setDataProvider(this.m_checks);
@@ -59,7 +58,7 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
       .getVehicleReviewManager()
       .technicalControlChecksSet(this.m_reviewId, answers)
       .fail((...failure) => tellReason(failure, this.getParentPage()));
-    this.m_sending.follow(this.whenHere(sending)).done(goOn);
+    this.whenHere(sending, this.m_sending).done(goOn);
   }
 }
 

@@ -138,9 +138,8 @@ export class VehicleReviewMultiplePhoto extends Page {
   }
 
   private waitForPhotos(): void {
-    this.m_wait.end();
     const sending = this.m_photos!.getIsSending() && this.m_photos!.getSending();
-    if (sending) this.m_wait.follow(this.whenHere(sending)).done(() => this.goToPage('vehicleReviewPage'));
+    if (sending) this.whenHere(sending, this.m_wait).done(() => this.goToPage('vehicleReviewPage'));
   }
 }
 

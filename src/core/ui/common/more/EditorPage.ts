@@ -33,11 +33,6 @@ export abstract class EditorPage extends Page {
     this.ui('saveButton')!.on('vclick', () => this.onSaveButtonClick());
   }
 
-  override doActivate(move: PageMove): Outcome {
-    if (!this.isReturn(move)) this.m_wait.end();
-    return super.doActivate(move);
-  }
-
   /** Who comes back through the history while it is saved waits on. */
   protected override isReturn(move: PageMove): boolean {
     return super.isReturn(move) || (this.m_wait.getIsOn() && move.history === true);
@@ -62,7 +57,7 @@ export abstract class EditorPage extends Page {
 
   /** Leads on whoever waits here until then. */
   protected leadOn(end: Save, goOn: () => void): void {
-    this.m_wait.follow(this.whenHere(end)).done(goOn);
+    this.whenHere(end, this.m_wait).done(goOn);
   }
 
   override setWaiting(isWaiting: boolean): void {

@@ -52,7 +52,6 @@ export class RouteRequest extends Page {
   /** Who only had to enter his PIN finds the time that he had chosen, and still waits for his route. */
   override doActivate(move: PageMove): Outcome {
     this.m_isNew = !this.isReturn(move);
-    if (this.m_isNew) this.m_wait.end();
     return super.doActivate(move);
   }
 
@@ -86,8 +85,7 @@ export class RouteRequest extends Page {
     const manager = appDomain.app.getHistoryRouteManager();
     const route = manager.createRoute(this.getTracker()!);
     route.shrinkInterval(start, start + RouteRequest.ROUTE_PERIOD);
-    this.m_wait
-      .follow(this.whenHere(manager.loadRoute(route)))
+    this.whenHere(manager.loadRoute(route), this.m_wait)
       .done((loader) => {
         if (this.goToPage('mapPage')) after(SHOW_DELAY, () => this.showRoute(loader.getRoute()));
       })

@@ -67,8 +67,7 @@ export class TagBinding extends Page {
   }
 
   private register(): void {
-    this.m_wait
-      .follow(this.whenHere(this.getChooser().commit()))
+    this.whenHere(this.getChooser().commit(), this.m_wait)
       .done(() => this.checkIgnition())
       .fail(appDomain.app.getUIManager().alertHttpError);
   }
