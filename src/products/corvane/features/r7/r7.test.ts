@@ -1,8 +1,10 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { Log } from '#core/debug/Log';
+import { System } from '#core/system/System';
 import type { Page } from '#core/ui/common/Page';
 import type { LogControl } from '#core/ui/log/LogControl';
+import { hurryUntil } from '#platform/answers.fixture';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -10,6 +12,11 @@ let running: Awaited<ReturnType<typeof startApplication>>;
 beforeAll(async () => {
   running = await startApplication({ logPage: 'Log' }, ['r7']);
   await signIn('otto.kern');
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  System.setBackgroundMode(false);
 });
 
 const select = (name: string) => {
@@ -24,8 +31,11 @@ test('the log of the selected R7 comes over by itself, and goes on to the servic
   expect(device?.imei).toBe(running.app.getTracker()?.getImei());
   running.app.getR7LogStorage().setAutoSend(true);
   connector.setAutoDownloadLogInterval(6000);
+  vi.useFakeTimers();
+  // The frame timer starts anew, on the clock of this test.
+  System.setBackgroundMode(false);
   connector.service_start();
-  await vi.waitFor(async () => {
+  await hurryUntil(async () => {
     const [log] = await commands.readRequests(running.service, 'vusk_pod/');
     expect(log?.body).toMatch(`${device?.imei};`);
   });
