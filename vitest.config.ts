@@ -20,6 +20,9 @@ const patient: TestProjectInlineConfiguration['test'] = {
   expect: { poll: { timeout: PATIENCE } },
 };
 
+/** During a run no source changes, so the browser need not ask about each for every file of tests. */
+const unchanging = process.argv.includes('run') ? { 'Cache-Control': 'max-age=600' } : undefined;
+
 export default defineConfig({
   test: {
     // What the application logs is of interest where a test fails.
@@ -28,6 +31,7 @@ export default defineConfig({
       {
         extends: './vite.config.ts',
         plugins: [mapScripts],
+        server: { headers: unchanging },
         test: {
           ...patient,
           name: 'small',
