@@ -1,9 +1,8 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { GeoPoint } from '#core/math/GeoPoint';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { IMessage, MessageEntry } from './IMessage';
 import type { IMessageManager } from './IMessageManager';
@@ -99,10 +98,7 @@ export class Message implements IMessage {
   }
 
   private doSetIsRead(): Outcome<unknown[], RequestFailure> {
-    const sessionid = appDomain.app.getUser().getSessionId();
-    return hvAjax(urls.MESSAGE_READ_URL, {
-      data: { sessionid, notificationid: this.m_id, imei: this.m_imei },
-    });
+    return askInSession(urls.MESSAGE_READ_URL, { notificationid: this.m_id, imei: this.m_imei });
   }
 }
 

@@ -1,7 +1,8 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
 import { GeoPoint } from '#core/math/GeoPoint';
+import { askInSession } from '#core/net/askInSession';
 import { CANCELLED } from '#core/net/cancelled';
-import { hvAjax, type Request } from '#core/net/hvAjax';
+import type { Request } from '#core/net/hvAjax';
 import { hvTrans } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -156,8 +157,7 @@ export class RefuelEditor extends WithFields(class {}, FIELDS, 'set') {
   }
 
   private add(): Addition {
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
+    const fields = {
       eventdate: this.getSeconds(),
       contractid: this.getTracker()?.getProfileId(),
       fuelamount: this.getFuelAmount(),
@@ -168,7 +168,7 @@ export class RefuelEditor extends WithFields(class {}, FIELDS, 'set') {
       longitude: this.getLng(),
       address: this.getAddress(),
     };
-    return hvAjax<{ refuelingid: string }>(urls.REFUELING_ADD_URL, { data }).then((reply) => {
+    return askInSession<{ refuelingid: string }>(urls.REFUELING_ADD_URL, fields).then((reply) => {
       this.setRefuelingId(reply.refuelingid);
       return reply;
     });

@@ -1,5 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
+import type { RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -76,14 +77,8 @@ export class MileageManager {
 }
 
 function request<Mileage>(url: string, fields: RequestData) {
-  const { app } = appDomain;
-  const data = {
-    sessionid: app.getUser().getSessionId(),
-    ext_crm_id: app.getTracker()?.getProfileId(),
-    ...fields,
-    units: 'km',
-  };
-  return whileSelected(hvAjax<MileageReply<Mileage>>(url, { data, dataType: 'json' }));
+  const data = { ext_crm_id: appDomain.app.getTracker()?.getProfileId(), ...fields, units: 'km' };
+  return whileSelected(askInSession<MileageReply<Mileage>>(url, data, { dataType: 'json' }));
 }
 
 function readTime(key: string): number {

@@ -1,9 +1,9 @@
 import type { Outcome } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
-import { hvAjax, type Request, type RequestData, type RequestOptions } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
+import type { Request, RequestData, RequestOptions } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { whileWanted } from '#core/net/whileWanted';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
 import type { IUser } from './IUser';
@@ -32,8 +32,7 @@ export class OwnedManager extends Observable {
 
   /** Asks the service in the user's session. What it answers after him changes nothing. */
   protected askService<Reply>(url: string, fields?: RequestData, options?: RequestOptions): Request<Reply> {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
-    return this.whileInUse(hvAjax<Reply>(url, { data, ...options }));
+    return this.whileInUse(askInSession<Reply>(url, fields, options));
   }
 
   /** Hands an answer on as long as the manager is in use; afterwards it ends as cancelled. */

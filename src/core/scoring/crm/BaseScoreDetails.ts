@@ -7,7 +7,7 @@ import { consts } from '#core/consts/constants';
 import { findAddress } from '#core/geo/geocoders/findAddress';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
 import type { StaticMapMarker } from '#core/geo/maps/StaticMapMarker';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Images } from '#core/resources/Images';
@@ -208,14 +208,14 @@ export abstract class BaseScoreDetails<Event extends BaseTripEvent> extends with
 
   private requestEventsDetails(): Outcome<[], RequestFailure> {
     const { TRIP_SCORING_EVENTS_MODEL: model } = consts;
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
+    const fields = {
       ext_crm_id: this.getTracker()?.getProfileId(),
       trip_id: this.getTripId(),
       geocoded: appDomain.app.getLocale(),
       ...(model && { events_model: model }),
     };
-    return hvAjax<TripReport>(urls.SCORING_TRIP_DETAILS_URL, { data, dataType: 'json' }).then(({ trip }) => {
+    const request = askInSession<TripReport>(urls.SCORING_TRIP_DETAILS_URL, fields, { dataType: 'json' });
+    return request.then(({ trip }) => {
       if (!trip) return unreadable();
       for (const { lat, lon, address } of toList(trip.positions_dbes)) {
         for (const event of this.findTripEvents(lat, lon)) event.setDetailedAddress(address);

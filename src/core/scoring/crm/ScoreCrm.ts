@@ -1,5 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -27,8 +27,7 @@ export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
     periodId?: string | number,
   ): Outcome<[], RequestFailure> {
     const { app } = appDomain;
-    const data = {
-      sessionid: app.getUser().getSessionId(),
+    const fields = {
       trip_data_flags: 2,
       offset: clear ? 0 : this.getDetails().getLength(),
       locale: app.getLocale(),
@@ -40,8 +39,8 @@ export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
         : { datestart: toSeconds(from ?? findStart()), dateend: toSeconds(to ?? now()) }),
       ...((from || to || tripType) && { limit: ALL }),
     };
-    const options = { data, dataType: 'json', keepClear: true } as const;
-    const request = () => hvAjax<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, options);
+    const options = { dataType: 'json', keepClear: true } as const;
+    const request = () => askInSession<ScoreEntry>(urls.SCORING_HISTORY_TRIP_URL, fields, options);
     return this.loadPage(clear, request, (reply) => this.onDetailsLoaded(reply));
   }
 

@@ -1,5 +1,6 @@
 import { type Outcome, when } from '#core/base/Deferred';
-import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
+import type { RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { type OldScoreEntry, readScore } from '#core/scoring/trips/readScore';
@@ -141,11 +142,7 @@ export class ScoreCrmScoring extends BaseScore<ScoreDetailsCrmScoring> {
 
 /** Sends a request as it is, for what both services have in common. */
 const ask = <Reply>(url: string, fields: RequestData) =>
-  hvAjax<Reply>(url, {
-    data: { sessionid: appDomain.app.getUser().getSessionId(), ...fields },
-    dataType: 'json',
-    keepClear: true,
-  });
+  askInSession<Reply>(url, fields, { dataType: 'json', keepClear: true });
 
 function monthsAgo(months: number): number {
   const date = new Date(now());

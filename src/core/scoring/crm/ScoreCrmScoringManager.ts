@@ -1,5 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { type OldScoreEntry, readScore } from '#core/scoring/trips/readScore';
@@ -23,15 +23,10 @@ export class ScoreCrmScoringManager extends BaseDriverScoreManager<ScoreDetailsC
 
   /** Loads what all trips of the selected vehicle come to, with its latest ones. */
   load(_tracker?: ITracker): Outcome<[], RequestFailure> {
-    const { app } = appDomain;
-    const tracker = app.getTracker();
-    const data = {
-      sessionid: app.getUser().getSessionId(),
-      ...(tracker && { ext_crm_id: tracker.getProfileId() }),
-    };
-    return whileSelected(hvAjax<OldScoreEntry>(urls.SCORING_TRIP_URL, { data, dataType: 'json' })).then(
-      (reply) => this.getOrCreateScore().loadFromData(readScore(reply)),
-    );
+    const tracker = appDomain.app.getTracker();
+    const fields = tracker ? { ext_crm_id: tracker.getProfileId() } : {};
+    const request = askInSession<OldScoreEntry>(urls.SCORING_TRIP_URL, fields, { dataType: 'json' });
+    return whileSelected(request).then((reply) => this.getOrCreateScore().loadFromData(readScore(reply)));
   }
 }
 

@@ -1,12 +1,11 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { shareAnswer } from '#core/base/shareAnswer';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { RouteCrm } from '#core/routes/crm/RouteCrm';
 import type { TripEventEntry } from '#core/scoring/BaseTripEvent';
 import { sendTripType } from '#core/scoring/tripUpdates';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import { toList } from '#core/utils/toList';
@@ -71,13 +70,13 @@ export class ScoreDetailsCrm extends BaseScoreDetails<TripEventCrm> {
   }
 
   private requestReport(): Outcome<[TripReport], RequestFailure> {
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
+    const fields = {
       trip_id: this.getTripId(),
       contractid: this.getContractId(),
       trip_data_flags: 'TripRoute',
     };
-    return hvAjax<TripReport>(urls.TRIP_REPORT_URL, { data, dataType: 'json' }).then((report) => {
+    const request = askInSession<TripReport>(urls.TRIP_REPORT_URL, fields, { dataType: 'json' });
+    return request.then((report) => {
       const positions = report.trip?.route?.positions;
       if (!positions) return unreadable();
       this.m_routeCl.loadFromDataCrm(toList(positions));

@@ -1,6 +1,6 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { shareAnswer } from '#core/base/shareAnswer';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { BaseScoredTrip } from '#core/scoring/trips/BaseScoredTrip';
@@ -8,7 +8,6 @@ import { countScoringEvents, type ScoringEvents } from '#core/scoring/trips/coun
 import type { ScoredTripEntry } from '#core/scoring/trips/readScore';
 import type { OldTripEventEntry } from '#core/scoring/trips/TripEvent';
 import { sendTripType } from '#core/scoring/tripUpdates';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { type Listed, toList } from '#core/utils/toList';
 import { isExcepted, nameByNumber } from './countEvents';
@@ -100,12 +99,9 @@ export class ScoreDetailsCrmScoring extends BaseScoredTrip {
   }
 
   private requestReport(): Outcome<[], RequestFailure> {
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
-      trip_id: this.getTripId(),
-      contractid: this.getContractId(),
-    };
-    return hvAjax<EventsReport>(urls.TRIP_REPORT_URL, { data, dataType: 'json' }).then((report) => {
+    const fields = { trip_id: this.getTripId(), contractid: this.getContractId() };
+    const request = askInSession<EventsReport>(urls.TRIP_REPORT_URL, fields, { dataType: 'json' });
+    return request.then((report) => {
       if (!report.trip) return unreadable();
       this.getTripEventsCrm(report);
       return resolved();

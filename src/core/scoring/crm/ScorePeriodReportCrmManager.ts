@@ -1,6 +1,6 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -30,14 +30,14 @@ export class ScorePeriodReportCrmManager {
   load(limit?: number, periodType?: string): Outcome<[ScorePeriodReportCrm], RequestFailure> {
     const { app } = appDomain;
     const tracker = app.getTracker();
-    const data = {
-      sessionid: app.getUser().getSessionId(),
-      o: 'json',
+    const fields = {
       ...(tracker && { contractid: tracker.getProfileId() }),
       ...(periodType && { periodtype: periodType }),
       ...(limit !== undefined && { limit }),
     };
-    return whileSelected(hvAjax<PeriodsReply>(urls.SCORING_PERIODS_REPORT_URL, { data, dataType: 'json' }))
+    return whileSelected(
+      askInSession<PeriodsReply>(urls.SCORING_PERIODS_REPORT_URL, fields, { dataType: 'json' }),
+    )
       .fail((...failure) => app.getUIManager().alertHttpError(...failure))
       .then((reply) => {
         const report = new ScorePeriodReportCrm();

@@ -1,6 +1,7 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax, type RequestData } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
+import type { RequestData } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -41,8 +42,8 @@ export class ScoreReportCrmManager {
   }
 
   private request(url: string, fields?: RequestData): Loading {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), ...fields };
-    return whileSelected(hvAjax<ScoreReportReply>(url, { data, dataType: 'json' })).then((reply) => {
+    const request = askInSession<ScoreReportReply>(url, fields, { dataType: 'json' });
+    return whileSelected(request).then((reply) => {
       const report = new ScoreReportCrm();
       report.loadFromData(reply);
       report.contractLoadFromData(reply);

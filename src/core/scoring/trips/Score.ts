@@ -1,6 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { ALL, BaseScore } from '#core/scoring/crm/BaseScore';
@@ -32,8 +32,7 @@ export class Score extends BaseScore<ScoreDetails> {
   /** Loads the next trips, or with `clear` the first; all when a period is given. */
   loadDetails(limit?: number, from?: Date, to?: Date, clear = false): Outcome<[], RequestFailure> {
     const { TRIP_SCORING_EVENTS_MODEL: model } = consts;
-    const data = {
-      sessionid: appDomain.app.getUser().getSessionId(),
+    const fields = {
       ext_crm_id: this.m_tracker.getProfileId(),
       offset: clear ? 0 : this.getDetails().getLength(),
       limit: from || to ? ALL : limit || this.m_limit,
@@ -41,8 +40,9 @@ export class Score extends BaseScore<ScoreDetails> {
       ...(from && { time_start: toSeconds(from) }),
       ...(to && { time_end: toSeconds(to) }),
     };
-    const options = { data, dataType: 'json', keepClear: true } as const;
-    const request = () => hvAjax<OldScoreEntry>(urls.SCORING_VEHICLE_TRIPS_URL, options).then(readScore);
+    const options = { dataType: 'json', keepClear: true } as const;
+    const request = () =>
+      askInSession<OldScoreEntry>(urls.SCORING_VEHICLE_TRIPS_URL, fields, options).then(readScore);
     return this.loadPage(clear, request, (reply) => this.onDetailsLoaded(reply));
   }
 

@@ -1,10 +1,9 @@
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
+import { askInSession } from '#core/net/askInSession';
 import { isCancelled } from '#core/net/cancelled';
-import { hvAjax } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
 import { whileWanted } from '#core/net/whileWanted';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
 import { ActivationStatus } from './ActivationStatus';
@@ -86,8 +85,7 @@ export class ActivationTask implements IActivationTask {
 
   private ask(check: Check): void {
     const imei = this.m_imei;
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), imei };
-    const request = hvAjax<ContractStatusReply>(urls.CHECK_ACTIVATION_URL, { data });
+    const request = askInSession<ContractStatusReply>(urls.CHECK_ACTIVATION_URL, { imei });
     // What was said of another tracker says nothing of this one.
     whileWanted(request, () => imei === this.m_imei)
       .done(({ contract }) => {

@@ -1,5 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Strings } from '#core/resources/Strings';
@@ -41,14 +41,11 @@ export class TripScoringShortControl extends BaseUIControl {
 
   /** Asks how far the vehicle can go until its next service. */
   loadMaintenance(): Outcome<unknown[], RequestFailure> {
-    const { app } = appDomain;
-    const tracker = app.getTracker();
-    const data = {
-      sessionid: app.getUser().getSessionId(),
-      uid: tracker?.getImei(),
-      ext_crm_id: tracker?.getProfileId(),
-    };
-    const request = hvAjax<MaintenanceReply>(urls.SCORING_MAINTENANCE_URL, { data, dataType: 'json' });
+    const tracker = appDomain.app.getTracker();
+    const fields = { uid: tracker?.getImei(), ext_crm_id: tracker?.getProfileId() };
+    const request = askInSession<MaintenanceReply>(urls.SCORING_MAINTENANCE_URL, fields, {
+      dataType: 'json',
+    });
     return whileSelected(request).done(({ info }) =>
       this.jq('maintenanceValueLabel').text(info?.m_to_maintenance ?? ''),
     );

@@ -3,7 +3,8 @@ import { type Outcome, resolved } from '#core/base/Deferred';
 import { Observable } from '#core/base/Observable';
 import { Consts } from '#core/consts/Consts';
 import type { ModesReply } from '#core/modes/Mode';
-import { hvAjax, type Request } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
+import type { Request } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { whileWanted } from '#core/net/whileWanted';
@@ -75,13 +76,13 @@ export class ParkingManager extends Observable {
   }
 
   sendIsParking(isParking: boolean, withSetOffDate = false): Request<unknown> {
-    const data = {
-      ...describe(),
+    const fields = {
+      contractid: getContractId(),
       mode: ParkingManager.SECURITY_MODE,
       command: isParking ? ParkingManager.SET_ON : ParkingManager.SET_OFF,
       setoffdate: withSetOffDate ? now() / 1000 : '',
     };
-    return hvAjax(urls.CONTRACT_MODE_SET_URL, { data });
+    return askInSession(urls.CONTRACT_MODE_SET_URL, fields);
   }
 
   /** Whether this user has never been told what the guard does. */
@@ -99,7 +100,7 @@ export class ParkingManager extends Observable {
   load(): Outcome<[], RequestFailure> {
     if (!appDomain.app.getTracker()) return resolved();
     const state = this.m_state;
-    const request = hvAjax<ModesReply>(urls.CONTRACT_MODE_GET_URL, { data: describe() });
+    const request = askInSession<ModesReply>(urls.CONTRACT_MODE_GET_URL, { contractid: getContractId() });
     return whileWanted(request, () => state === this.m_state).then(({ modes }) => {
       const entries = toList(modes ? modes.mode : undefined);
       const guard = entries.find(({ codename }) => codename === ParkingManager.SECURITY_MODE);
@@ -128,10 +129,7 @@ export class ParkingManager extends Observable {
   }
 }
 
-const describe = () => ({
-  sessionid: appDomain.app.getUser().getSessionId(),
-  contractid: appDomain.app.getTracker()?.getProfileId(),
-});
+const getContractId = () => appDomain.app.getTracker()?.getProfileId();
 
 function getFirstParkingKey(): string | undefined {
   const login = appDomain.app.getUser()?.getLogin();

@@ -1,7 +1,8 @@
 import type { Outcome } from '#core/base/Deferred';
 import { HVMath } from '#core/math/HVMath';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
+import { urls } from '#core/net/urls';
 import type { ISensorValue } from '#core/sensors/ISensorValue';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -29,15 +30,11 @@ export class NextServiceSensorEditorControl extends BaseServiceEditorControl {
   }
 
   protected override doSave(): Outcome<unknown[], RequestFailure> {
-    const { app, urls } = appDomain;
     const { interval, notice } = readDistances(this.m_sensorValue!);
-    return hvAjax(urls.NEXT_MAINTENANCE_CORRECTION_URL, {
-      data: {
-        sessionid: app.getUser().getSessionId(),
-        contractid: app.getTracker()!.getProfileId(),
-        maintenanceinterval: this.m_criterion.read(interval, toSent),
-        maintenancenotification: this.m_interval.read(notice, toSent),
-      },
+    return askInSession(urls.NEXT_MAINTENANCE_CORRECTION_URL, {
+      contractid: appDomain.app.getTracker()!.getProfileId(),
+      maintenanceinterval: this.m_criterion.read(interval, toSent),
+      maintenancenotification: this.m_interval.read(notice, toSent),
     });
   }
 }

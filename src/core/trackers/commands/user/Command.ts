@@ -1,9 +1,8 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import type { IImageTileset } from '#core/resources/IImageTileset';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { toList } from '#core/utils/toList';
 import { CommandParam } from './CommandParam';
@@ -65,10 +64,7 @@ export class Command implements ICommand {
   }
 
   send(): Outcome<unknown[], RequestFailure> {
-    const sessionid = appDomain.app.getUser().getSessionId();
-    return hvAjax(urls.USER_COMMAND_SEND_URL, {
-      data: { sessionid, imei: this.m_imei, command: this.m_id },
-    });
+    return askInSession(urls.USER_COMMAND_SEND_URL, { imei: this.m_imei, command: this.m_id });
   }
 
   clone(): Command {

@@ -1,8 +1,8 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { LinkFailure } from '#core/devices/pod/Errors';
 import { WatchHelper } from '#core/helpers/WatchHelper';
+import { askInSession } from '#core/net/askInSession';
 import { isCancelled } from '#core/net/cancelled';
-import { hvAjax } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Strings } from '#core/resources/Strings';
@@ -184,8 +184,7 @@ export abstract class R7Activation extends BaseR7Control {
   }
 
   private askForContract(imei: string): Outcome {
-    const data = { sessionid: appDomain.app.getUser().getSessionId(), imei };
-    return this.whileShown(hvAjax<ContractStatusReply>(urls.CHECK_ACTIVATION_URL, { data }))
+    return this.whileShown(askInSession<ContractStatusReply>(urls.CHECK_ACTIVATION_URL, { imei }))
       .done(({ contract }) => {
         if (contract?.installationstatus !== 'true') {
           this.setActivatingStatus(CHECK_ACTIVATION);

@@ -1,5 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
-import { hvAjax } from '#core/net/hvAjax';
+import { askInSession } from '#core/net/askInSession';
 import { urls } from '#core/net/urls';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
@@ -37,15 +37,17 @@ export class Support extends Page {
     const [name, phone, email, text] = ['nameInput', 'phoneInput', 'emailInput', 'msgInput'].map((id) =>
       this.getField(id).getText(),
     );
-    const data = {
-      sessionid: app.getUser().getSessionId(),
+    const fields = {
       trackerprofileId: app.getTracker()?.getProfileId(),
       summary: `UserName: ${name}, Phone: ${phone}, Message: ${text}`,
       email,
     };
     const $button = this.jq('sendButton').prop('inert', true);
     this.showSpinner();
-    whileSignedIn(hvAjax<{ supportrequestid: string }>(urls.SUPPORT_MESSAGES_URL, { type: 'POST', data }))
+    const request = askInSession<{ supportrequestid: string }>(urls.SUPPORT_MESSAGES_URL, fields, {
+      type: 'POST',
+    });
+    whileSignedIn(request)
       .always(() => {
         this.hideSpinner();
         $button.prop('inert', false);
