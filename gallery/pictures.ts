@@ -81,12 +81,16 @@ async function takePictures(browser: Browser, address: string, size: Size, words
   await page.waitForFunction(() => window.gallery);
   const ids = await page.evaluate(() => window.gallery.readPageIds());
   const popupIds = await page.evaluate(() => window.gallery.readPopupIds());
+  const openPage = async (id: string) => {
+    await page.evaluate((id) => window.gallery.openPage(id), id);
+    await page.waitForFunction((id) => window.gallery.isPageOpen(id), id);
+  };
   if (isWanted('controlsPage')) {
     const takeWhole = async (name: string) => {
       await page.setViewportSize({ ...size, height: await page.evaluate(() => window.gallery.measure()) });
       await take(name);
     };
-    await page.evaluate(() => window.gallery.openPage('controlsPage'));
+    await openPage('controlsPage');
     await takeWhole('controlsPage-all');
     await page.setViewportSize(size);
     await page.evaluate(() => window.gallery.ask());
@@ -104,9 +108,8 @@ async function takePictures(browser: Browser, address: string, size: Size, words
   }
 
   for (const id of ids.filter((id) => !ENTRANCE.includes(id) && isWanted(id))) {
-    await page.evaluate((id) => window.gallery.openPage(id), id);
     try {
-      await page.waitForFunction((id) => window.gallery.isPageOpen(id), id);
+      await openPage(id);
     } catch {
       console.log(`${id} does not open.`);
       continue;
