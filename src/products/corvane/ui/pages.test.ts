@@ -4,7 +4,12 @@ import { RefuelEditor } from '#core/refuel/RefuelEditor';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  selectTracker,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 import startPage from '/index.html?raw';
 import type { CrashDescription } from './records/CrashDescription';
 import type { RefuelingReport } from './records/RefuelingReport';
@@ -39,7 +44,7 @@ test('each button that leads back takes one step', async () => {
 
 test('what a user has written outlasts his session, but is not there for the next one', async () => {
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   await app.getCrashManager().load();
   const crashPage = container.getPage<CrashDescription>('crashDescriptionPage')!;
   crashPage.setCrashEditor(app.getCrashManager().getCrashes().toArray()[0]!.createEditor());
@@ -84,7 +89,7 @@ test('nothing keeps the pages of a user who has signed out', { timeout: 60_000 }
   app.changeUser();
   await expect.poll(() => container.getActivePageId()).toBe('loginPage');
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   const [later] = document.querySelectorAll<HTMLTemplateElement>('template[data-later]');
   const kept = new Map<string, WeakRef<object>>();
   const opened = new Set<string | undefined>();

@@ -4,7 +4,7 @@ import { resolved } from '#core/base/Deferred';
 import { CrashEvents } from '#core/crash/CrashEvents';
 import type { Page } from '#core/ui/common/Page';
 import type { CrashListControl } from '#core/ui/crash/CrashListControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('crashListPage')!;
@@ -24,7 +24,7 @@ const open = async (pageId: string) => {
 beforeEach(async () => {
   app.changeUser();
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   await open('dashboardPage');
   await open('crashListPage');
   await expect.poll(() => rows().length).toBeGreaterThan(2);
@@ -102,7 +102,7 @@ test('another user sees neither the crashes nor how many wait, also when his own
   app.changeUser();
   expect(rows()).toHaveLength(0);
   await signIn('paul.lind');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   await commands.breakNext(service, 'crashescountunconfirmed.aspx', 'late');
   await open('crashListPage');
   await open('dashboardPage');

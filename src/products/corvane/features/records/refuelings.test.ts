@@ -3,7 +3,12 @@ import { commands, page as screen, userEvent } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { RefuelingListControl } from '#core/ui/refueling/RefuelingListControl';
 import { writeLocalTime } from '#core/utils/writeLocalTime';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  selectTracker,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('refuelingListPage')!;
@@ -24,7 +29,7 @@ const open = async (pageId: string) => {
 beforeEach(async () => {
   app.changeUser();
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   await open('dashboardPage');
   await open('refuelingListPage');
   await expect.poll(() => rows().length).toBeGreaterThanOrEqual(10);

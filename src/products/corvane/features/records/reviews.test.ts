@@ -3,7 +3,7 @@ import { commands } from 'vitest/browser';
 import type { VehicleReviewCheckListItem } from '#core/review/VehicleReviewCheckListItem';
 import { VehicleReviewEvents } from '#core/review/VehicleReviewEvents';
 import type { VehicleReviewManager } from '#core/review/VehicleReviewManager';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const ESTATE = 303;
 const VAN = 304;
@@ -15,7 +15,7 @@ let manager: VehicleReviewManager;
 beforeEach(async () => {
   app.changeUser();
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   manager = app.getVehicleReviewManager();
   await manager.load();
 });

@@ -6,7 +6,7 @@ import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { answered, hurryUntil } from '#platform/answers.fixture';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('tagBindingPage')!;
@@ -35,7 +35,7 @@ async function comeBack(): Promise<void> {
 beforeEach(async () => {
   app.changeUser();
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await comeBack();
 });
@@ -139,7 +139,7 @@ test('nobody knows the ignition of a vehicle that was not asked yet', async () =
   await commands.breakNext(service, 'IgnitionCheck.aspx', answer);
   await device.checkIsIgnitionStarted();
   expect(device.getIsIgnitionStarted()).toBe(true);
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]!);
+  selectTracker(1);
   expect(device.getIsIgnitionStarted()).toBe(false);
 });
 
@@ -149,7 +149,7 @@ test('what a tag can be fixed to is asked for again after a failure', async () =
   await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
   app.changeUser();
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   await commands.breakNext(service, 'LumbraComponents.aspx', { status: 500 });
   container.setActivePageId('tagBindingPage');
   await expect.element(screen.getByRole('alertdialog').first()).toBeVisible();

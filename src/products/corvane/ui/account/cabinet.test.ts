@@ -5,7 +5,7 @@ import type { TextInput } from '#core/ui/common/TextInput';
 import { UserEvent } from '#core/user/events/UserEvent';
 import { signInCache } from '#core/user/signInCache';
 import { hurryUntil } from '#platform/answers.fixture';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const PAGES = {
   loginPage: 'Page',
@@ -26,7 +26,7 @@ beforeAll(async () => {
   running = await startApplication(PAGES);
   await signIn('anna.berg');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  choose(0);
+  selectTracker(0);
 });
 afterEach(async () => {
   await commands.repair(running.service);
@@ -36,9 +36,6 @@ afterEach(async () => {
 afterAll(() => {
   vi.useRealTimers();
 });
-
-const choose = (index: number) =>
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[index]);
 
 /** Seconds go by at once. */
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
@@ -97,11 +94,11 @@ test('the summary tells what the user’s tariff allows', async () => {
     expect.stringMatching(/^Valid until: 01\.\d\d\.\d{4}$/),
     'Auto-renewal: Yes',
   ]);
-  choose(2);
+  selectTracker(2);
   open('optionsPage');
   open('cabinetPage');
   expect(readRows().slice(1)).toContain('Auto-renewal: No');
-  choose(0);
+  selectTracker(0);
   await setServices({ BillingInfo: 2, LoginPasswordChange: 2 });
   open('optionsPage');
   open('cabinetPage');
@@ -258,7 +255,7 @@ test('a guest goes on with the session that he came with', async () => {
   const signedIn = signIn('paul.lind');
   await hurryUntil(() => expect(user.getTrackersImei()).toHaveLength(1));
   await signedIn;
-  choose(0);
+  selectTracker(0);
   const session = user.getSessionId();
   await user.authorize({ url: `https://example.com/?login=paul.lind&sessionid=${session}` });
   change('paul.lindt', NEW_PASSWORD);

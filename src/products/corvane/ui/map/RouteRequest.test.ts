@@ -5,7 +5,13 @@ import { RouteLoaderManager } from '#core/routes/RouteLoaderManager';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
-import { rest, settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  rest,
+  selectTracker,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 import type { IMap } from './Map';
 import type { IRouteRequest } from './RouteRequest';
 
@@ -30,7 +36,7 @@ beforeEach(async () => {
   const { app, service } = running;
   await commands.repair(service);
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[1]);
+  selectTracker(1);
   app.getPinManager().validate('1234');
   await open('mapPage');
   await open('routeRequestPage');

@@ -2,13 +2,13 @@ import $ from 'jquery';
 import { expect, test } from 'vitest';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { settings } from '#platform/settings';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 test("a provider's pictures from the street cover the buttons of the map until they are closed", async () => {
-  const { app, container } = await startApplication({ mapPage: 'Map' });
+  const { container } = await startApplication({ mapPage: 'Map' });
   settings.mapProvider = document.location.host;
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
   container.setActivePageId('mapPage');
   const readButtons = () =>
     ['watchTrackerButton', 'trafficButton', 'streetViewCloseButton'].filter((id) =>

@@ -12,7 +12,12 @@ import type { DayTimePicker } from '#core/ui/notifies/DayTimePicker';
 import { DayUtils } from '#core/utils/DayUtils';
 import { Types } from '#core/utils/measurement/Types';
 import { ZoneTypes } from '#core/zones/ZoneTypes';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  selectTracker,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const { service, app, container } = await startApplication({ optionsPage: 'Page', pinPage: 'Pin' }, [
   'places',
@@ -58,7 +63,7 @@ async function save(): Promise<void> {
 
 beforeEach(async () => {
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
   await open('notifyListPage');
   await expect.poll(() => readTexts('name').length).toBeGreaterThan(1);
   return async () => {
@@ -92,7 +97,7 @@ test('a notice leaves no name out, and nobody is told that his zone is gone with
   const reopen = async () => {
     app.changeUser();
     await signIn('anna.berg');
-    app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+    selectTracker(0);
     await open('notifyListPage');
   };
   await commands.breakEvery(service, 'gz_geozone_get', { status: 500 });

@@ -9,7 +9,12 @@ import type { Button } from '#core/ui/common/Button';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  selectTracker,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const { service, app, container } = await startApplication(
   { mapPage: 'Map', optionsPage: 'Page', trackerCommandListPage: 'TrackerCommandList' },
@@ -41,7 +46,7 @@ const readWorld = async () => Object.values((await commands.readWorld(service)).
 const touchMap = ({ lat, lng }: LatLng) => getMap().trigger('click', { lat, lng });
 
 await signIn('anna.berg');
-app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+selectTracker(0);
 
 beforeEach(async () => {
   await open('optionsPage');
@@ -318,7 +323,7 @@ test('zones that could not be loaded are not told to be none', async () => {
   expect($('#mapPage').text()).not.toContain('Delivery van 2');
   await commands.breakEvery(service, 'gz_geozone_get', { status: 500 });
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
   await open('mapPage');
   await expect.poll(() => isShown('#placesButton')).toBe(true);
   await press(getPage().ui('placesButton'));

@@ -13,7 +13,7 @@ import type { IVehicleReviewCheckList } from '#core/ui/review/VehicleReviewCheck
 import type { IVehicleReviewMultiplePhoto } from '#core/ui/review/VehicleReviewMultiplePhoto';
 import type { IVehicleReviewSinglePhoto } from '#core/ui/review/VehicleReviewSinglePhoto';
 import { hurryUntil } from '#platform/answers.fixture';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import { DASHBOARD_ROWS } from './dashboardRows';
 
 const REVIEW = 303;
@@ -26,7 +26,7 @@ let manager: VehicleReviewManager;
 
 beforeAll(async () => {
   await signIn('anna.berg');
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]!);
+  selectTracker(0);
   manager = app.getVehicleReviewManager();
   app.getPinManager().validate('1234');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
-import { rest, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { rest, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const REPORT = 'vehicle_report.json';
 
@@ -13,7 +13,7 @@ beforeAll(async () => {
     scoringReportPage: 'ScoringReport',
   });
   await signIn('anna.berg');
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
 });
 afterEach(async () => {
   await commands.repair(running.service);

@@ -4,7 +4,7 @@ import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { hurryUntil } from '#platform/answers.fixture';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { TripDetailsEditor } from './TripDetailsEditor';
 
 const UPDATE = 'TripUpdate.aspx';
@@ -20,7 +20,7 @@ beforeAll(async () => {
     tripDetailsEditorPage: 'TripDetailsEditor',
   });
   await signIn('anna.berg');
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[2]);
+  selectTracker(2);
   const score = running.app.getTripScoreManager().getOrCreateScore();
   await score.loadDetails(1);
   [trip] = score.getDetails().toArray();
@@ -133,7 +133,7 @@ test('another vehicle takes the trip away', () => {
   const input = find('nameInput');
   running.container.setActivePageId('mainMenuPage');
   wait(1);
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
   running.container.setActivePageId('tripDetailsEditorPage');
   wait(1);
   expect([getPage(), input.getText()]).toEqual(['mainMenuPage', '']);

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
-import { rest, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { rest, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const TRIPS = 'contracttrips.aspx';
 const NOON = Date.UTC(2027, 0, 1, 12) / 1000 + new Date(2027, 0, 1).getTimezoneOffset() * 60;
@@ -20,15 +20,12 @@ beforeAll(async () => {
     tripScoringDetailsPage: 'Page',
   });
   await signIn('anna.berg');
-  choose(PARKED);
+  selectTracker(PARKED);
 });
 afterEach(async () => {
   await commands.repair(running.service);
   for (const dialog of document.querySelectorAll('dialog')) dialog.close();
 });
-
-const choose = (index: number) =>
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[index]);
 
 const open = async (pageId: string) => {
   running.container.setActivePageId(pageId);
@@ -225,12 +222,12 @@ test('another vehicle takes the place of the one before it, figures and all', as
   await visit();
   await expect.poll(countRows).toBe(5);
   await expect.poll(() => find('#tripsCountValueLabel').textContent).toBeTruthy();
-  choose(OTHER);
+  selectTracker(OTHER);
   expect([
     countRows(),
     find('#tripsCountValueLabel').textContent,
     find('#totalScoring').textContent.trim(),
   ]).toEqual([0, '', '']);
   await expect.poll(countRows).toBe(5);
-  choose(PARKED);
+  selectTracker(PARKED);
 });

@@ -8,7 +8,7 @@ import type { ScoringTotalReportControl } from '#core/ui/driving_reports/Scoring
 import type { TripScoringShortControl } from '#core/ui/driving_reports/TripScoringShortControl';
 import type { TripScoringTrafficControl } from '#core/ui/driving_reports/TripScoringTrafficControl';
 import type { ScoringReportControl } from '#core/ui/scoring/ScoringReportControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
@@ -16,7 +16,7 @@ beforeAll(async () => {
   running = await startApplication({ mainMenuPage: 'Page' });
   await import('#core/ui/driving_reports/index');
   await signIn('anna.berg');
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
 });
 beforeEach(() => commands.repair(running.service));
 

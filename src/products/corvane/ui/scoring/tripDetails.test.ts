@@ -8,7 +8,12 @@ import { UIFactory } from '#core/ui/common/UIFactory';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
 import { settings } from '#platform/settings';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  selectTracker,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 import type { TripScoringDetails } from './TripScoringDetails';
 
 const REPORT = 'TripReport.aspx';
@@ -167,9 +172,8 @@ test('a way that can not be had is told, and asked for again by the next visit',
 });
 
 test('another vehicle takes the trip away', async () => {
-  const { app } = appDomain;
   await open(trips[0]);
-  app.setTracker(app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
   await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringPage');
   running.container.setActivePageId('tripScoringDetailsPage');
   await settle();

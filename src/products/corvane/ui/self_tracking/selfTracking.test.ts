@@ -10,14 +10,14 @@ import type { TextInput } from '#core/ui/common/TextInput';
 import { takeAway } from '#platform/dialogs';
 import { FileError, FileErrorCode } from '#platform/files';
 import { settings } from '#platform/settings';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
   running = await startApplication({ logPage: 'Log' }, ['selfTracking']);
   await signIn('anna.berg');
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[0]);
+  selectTracker(0);
 });
 afterEach(() => open('logPage'));
 

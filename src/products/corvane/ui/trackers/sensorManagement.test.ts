@@ -10,7 +10,7 @@ import { SensorDesc } from '#core/sensors/SensorDesc';
 import { SensorValue } from '#core/sensors/SensorValue';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { hurryUntil } from '#platform/answers.fixture';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { SensorManagement } from './SensorManagement';
 
 const PAGE = 'sensorManagementPage';
@@ -35,7 +35,7 @@ beforeAll(async () => {
 beforeEach(() => {
   setUnits('SI');
   open('mainMenuPage');
-  choose(PARKED);
+  selectTracker(PARKED);
   open(STATUS);
 });
 afterEach(async () => {
@@ -47,9 +47,6 @@ afterEach(async () => {
 afterAll(() => {
   vi.useRealTimers();
 });
-
-const choose = (index: number) =>
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[index]);
 
 const setUnits = (system: string) => running.app.getMeasurementManager!()!.setSelected(system);
 
@@ -202,7 +199,7 @@ test('who leaves while a sensor is saved, or turns to another, is not led back',
 test('another vehicle takes the sensor away', async () => {
   await manage('Siren');
   open('mainMenuPage');
-  choose(DRIVING);
+  selectTracker(DRIVING);
   expect(page.getSensorValue()).toBeUndefined();
   running.container.setActivePageId(PAGE);
   wait(1);

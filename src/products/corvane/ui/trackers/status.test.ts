@@ -2,7 +2,7 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { SensorPage, TrackerStatusGroupControl } from '#core/ui/trackers/TrackerStatusGroupControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 /** Two vehicles of the user. */
 const DRIVING = 0;
@@ -73,7 +73,7 @@ test('a sensor that can be changed, or has commands, leads to its page; others c
 test('another vehicle takes the place of the one before it', async () => {
   await visit(PARKED);
   await expect.poll(() => readValue('Ignition')).toBe('Off');
-  running.app.setTracker(running.app.getTrackerManager().getTrackers().toArray()[DRIVING]);
+  selectTracker(DRIVING);
   expect(rows()).toEqual([]);
   await expect.poll(() => readValue('Ignition')).toBeTruthy();
 });
