@@ -4,7 +4,7 @@ import { resolved } from '#core/base/Deferred';
 import { CrashEvents } from '#core/crash/CrashEvents';
 import type { Page } from '#core/ui/common/Page';
 import type { CrashListControl } from '#core/ui/crash/CrashListControl';
-import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { open, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('crashListPage')!;
@@ -15,11 +15,6 @@ const rows = () => getPage().jq('rows').children().get();
 const tap = (name: string, row = 0) =>
   screen.elementLocator(rows()[row]!).getByRole('button', { name }).click();
 const answer = (name: string) => screen.getByRole('alertdialog').getByRole('button', { name }).click();
-
-const open = async (pageId: string) => {
-  container.setActivePageId(pageId);
-  await expect.poll(() => container.getActivePageId()).toBe(pageId);
-};
 
 beforeEach(async () => {
   app.changeUser();

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import { ParkingManager } from '#core/ui/parking/ParkingManager';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { open, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('vehicleModesPage')!;
@@ -44,8 +44,7 @@ test('the privacy mode is switched for the vehicle whose list is shown', async (
     { contractid, command: 'SetOff' },
   ]);
   // An open page would ask for the modes of each vehicle that is selected.
-  container.setActivePageId('dashboardPage');
-  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
+  await open('dashboardPage');
 });
 
 test('whoever is gone before the guard is switched hears that it was not', async () => {

@@ -5,7 +5,12 @@ import type { TextInput } from '#core/ui/common/TextInput';
 import { UserEvent } from '#core/user/events/UserEvent';
 import { signInCache } from '#core/user/signInCache';
 import { hurryUntil } from '#platform/answers.fixture';
-import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  readDialog,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const PAGES = {
   loginPage: 'Page',
@@ -74,8 +79,6 @@ const readRows = () => {
         .trim(),
     );
 };
-
-const readDialog = () => document.querySelector('dialog p')?.textContent;
 
 const setServices = async (services: Record<string, number>) => {
   await commands.changeWorld(running.service, { accounts: { 'anna.berg': { services } } });

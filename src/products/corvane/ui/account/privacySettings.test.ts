@@ -3,7 +3,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { Strings } from '#core/resources/Strings';
 import type { PasswordLifeTimeEditorControl } from '#core/ui/account/PasswordLifeTimeEditorControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { open, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const DAY = 1;
 const MONTH = 2;
@@ -32,14 +32,10 @@ type Changes = NonNullable<
 const store = (settings: Changes) =>
   commands.changeWorld(running.service, { privacySettings: { [getNumber()]: settings } });
 
-const go = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
 /** The page, with what is stored now. */
-const open = async () => {
-  await go('optionsPage');
-  await go('passwordLifeTimePage');
+const openSettings = async () => {
+  await open('optionsPage');
+  await open('passwordLifeTimePage');
   await expect.poll(() => $('#passwordLifeTimePage [inert]').length).toBe(0);
 };
 
@@ -51,7 +47,7 @@ const canSave = () => get('saveButton').attr('data-state') !== 'disabled';
 const readQuestion = () => $('dialog p').text().split('experience.')[1]?.trim();
 
 test('whoever shortens the life of his data is told what he loses, and decides', async () => {
-  await open();
+  await openSettings();
   type('settingsForDataLifeTimeInput', 20);
   type('settingsForDataLifeDateTimeChooser', MONTH);
   const before = await readStored();
@@ -72,7 +68,7 @@ test('whoever shortens the life of his data is told what he loses, and decides',
 
 test('a lifetime that he did not save in the end is not sent along with the default', async () => {
   await store(initial);
-  await open();
+  await openSettings();
   type('settingsForDataLifeTimeInput', 4);
   await tap('Save');
   await tap('No');
@@ -89,11 +85,11 @@ test('a lifetime that he did not save in the end is not sent along with the defa
 
 test('what is chosen outlasts the PIN lock', async () => {
   await store(initial);
-  await open();
+  await openSettings();
   type('settingsForDataLifeTimeInput', 4);
-  await go('pinPage');
+  await open('pinPage');
   running.app.getPinManager().validate('1234');
-  await go('passwordLifeTimePage');
+  await open('passwordLifeTimePage');
   expect(get('settingsForDataLifeTimeInput').val()).toBe('4');
 });
 
@@ -124,7 +120,7 @@ test.each<[string, Changes, tapped: string[], typed: [string, string | number][]
   ],
 ])('whether %s can be saved', async (_, settings, tapped, typed, isSavable) => {
   await store({ ...structuredClone(initial), ...settings });
-  await open();
+  await openSettings();
   for (const id of tapped) choose(id);
   for (const [id, value] of typed) type(id, value);
   await expect.poll(canSave).toBe(isSavable);
@@ -139,12 +135,12 @@ function dataLifeTime(value: number, unit: number): [string, number][] {
 
 test('the default lifetime takes the place of his own, and units without a limit are closed', async () => {
   await store(initial);
-  await open();
+  await openSettings();
   choose('settingsForDataLifeTimeDefaultRadio');
   expect(get('settingsForDataLifeTimeInput').val()).toBe('5');
 
   await store({ settingsfordatalifetime: { maxyears: 0, maxmonths: 0 } });
-  await open();
+  await openSettings();
   const options = get('settingsForDataLifeDateTimeChooser').find<HTMLOptionElement>('option').get();
   expect(options.map(({ disabled }) => disabled)).toEqual([false, true, true]);
   expect(canSave()).toBe(false);
@@ -153,12 +149,12 @@ test('the default lifetime takes the place of his own, and units without a limit
 });
 
 test('what fails can be tried again, and the next user finds nothing of the last', async () => {
-  await open();
+  await openSettings();
   type('passwordLifeTimeInput', 77);
   running.app.changeUser();
   await signIn('paul.lind');
   await commands.breakNext(running.service, 'privacysettingsget.aspx', 'cut');
-  await open();
+  await openSettings();
   await tap('OK!');
   expect([get('privacyContainer').is(':visible'), canSave()]).toEqual([false, false]);
   await tap('Try again');

@@ -10,7 +10,7 @@ import { EventLog } from '#core/trackers/log/EventLog';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { settings } from '#platform/settings';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { open, settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
 import type { IMap } from './Map';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -32,11 +32,6 @@ beforeEach(async () => {
   await open('optionsPage');
 });
 afterEach(() => void vi.restoreAllMocks());
-
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
 
 const tapOn = (id: string) => {
   tap(page.ui(id, true)!);

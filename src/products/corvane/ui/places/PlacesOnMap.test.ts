@@ -10,6 +10,7 @@ import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
 import {
+  open,
   selectTracker,
   settle,
   signIn,
@@ -22,11 +23,6 @@ const { service, app, container } = await startApplication(
 );
 const getPage = () => container.getPage('mapPage') as unknown as BaseUIControl;
 const getMap = () => getPage().ui<GoogleMapControl>('map')!.getMap()!;
-
-const open = async (id: string) => {
-  container.setActivePageId(id);
-  await expect.poll(() => container.getActivePageId()).toBe(id);
-};
 
 const press = (control: BaseUIControl | undefined) => {
   tap(control!);

@@ -1,6 +1,12 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
-import { rest, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  open,
+  rest,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const REPORT = 'vehicle_report.json';
 
@@ -20,10 +26,6 @@ afterEach(async () => {
   for (const dialog of document.querySelectorAll('dialog')) dialog.close();
 });
 
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
 const visit = async () => {
   await open('mainMenuPage');
   await open('scoringReportPage');

@@ -4,7 +4,12 @@ import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { hurryUntil } from '#platform/answers.fixture';
-import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  readDialog,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 import type { TripDetailsEditor } from './TripDetailsEditor';
 
 const UPDATE = 'TripUpdate.aspx';
@@ -39,7 +44,6 @@ const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 
 const getPage = () => running.container.getActivePageId();
 const find = (id: string) => (running.container.getActivePage() as Page).ui<TextInput>(id)!;
-const readDialog = () => document.querySelector('dialog p')?.textContent;
 const countUpdates = async () => (await commands.readRequests(running.service, UPDATE)).length;
 
 const open = () => {

@@ -2,7 +2,14 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
-import { rest, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  open,
+  readDialog,
+  rest,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const TRIPS = 'contracttrips.aspx';
 const NOON = Date.UTC(2027, 0, 1, 12) / 1000 + new Date(2027, 0, 1).getTimezoneOffset() * 60;
@@ -27,11 +34,6 @@ afterEach(async () => {
   for (const dialog of document.querySelectorAll('dialog')) dialog.close();
 });
 
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
-
 /** Opens the page anew, with these answers in place of the service's own. */
 const visit = async (replies: Record<string, object> = {}) => {
   await open('mainMenuPage');
@@ -44,8 +46,6 @@ const find = (selector: string) => document.querySelector<HTMLElement>(`#tripSco
 const rows = () => [...document.querySelectorAll<HTMLElement>('#tripScoringPage #rows > *')];
 const countRows = () => rows().length;
 const countLoads = async () => (await commands.readRequests(running.service, TRIPS)).length;
-const readDialog = () => document.querySelector('dialog p')?.textContent;
-
 /** What can be seen in an element, part by part. */
 const read = (element: Element): string[] =>
   [...element.children]
