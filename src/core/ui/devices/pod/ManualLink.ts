@@ -40,10 +40,10 @@ export abstract class ManualLink extends BaseR7Control {
     this.bindLink();
   }
 
-  /** Whoever turns to another vehicle lets go of this one's tracker. */
+  /** Whoever turns to another vehicle lets go of all that he has tried for this one. */
   setTracker(tracker: ITracker | null): void {
     if (!this.m_device || this.m_device.imei === tracker?.getImei()) return;
-    this.m_bluetooth.disconnect(this.m_device.macAddressOrUuiD!);
+    for (const { address } of this.m_bluetooth.getConnectedDevices()) this.m_bluetooth.disconnect(address);
     this.setDevice(null);
   }
 

@@ -91,9 +91,15 @@ test('a firmware file is written block by block', async () => {
   await reads(/ver: 9/);
 });
 
-test('whoever turns to another vehicle lets go of the tracker', async () => {
+test('whoever turns to another vehicle lets go of every tracker', async () => {
   const { app } = running;
-  expect(app.getR7Bluetooth().getConnectedDevices()).toHaveLength(1);
+  await press('Start search');
+  await screen
+    .getByRole('option')
+    .filter({ hasNotText: app.getR7Connector().getSelectedDevice()!.name! })
+    .click();
+  await press('Connect');
+  await expect.poll(() => app.getR7Bluetooth().getConnectedDevices()).toHaveLength(2);
   selectTracker(1);
   await expect.poll(() => app.getR7Bluetooth().getConnectedDevices()).toHaveLength(0);
   await expect.element(screen.getByRole('button', { name: 'Connect', exact: true })).toBeVisible();
