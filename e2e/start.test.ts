@@ -25,6 +25,21 @@ test.each([
   expect(await retry.isVisible()).toBe(false);
 });
 
+test('what gives it its looks may come after the application itself, as in Safari', async () => {
+  const { phone, service } = await startJourney();
+  await phone.context.route(service.url, async (route) => {
+    const page = await (await route.fetch()).text();
+    // Not fetched before somebody enables it
+    const body = page.replace('<link rel="stylesheet"', '<link rel="stylesheet" disabled');
+    await route.fulfill({ contentType: 'text/html', body });
+  });
+  await phone.open();
+  await phone.page.locator('link[disabled]').evaluate((link: HTMLLinkElement) => {
+    link.disabled = false;
+  });
+  await phone.sees('Login:');
+});
+
 test('a browser that is too old to read the application says so', async () => {
   const { phone } = await startJourney();
   await phone.context.route(/\/index-.*\.js/, (route) => route.abort(), { times: 1 });

@@ -19,10 +19,15 @@ hideHandedOver();
 /** They come beside the settings, and may have to tell that those don't. */
 const texts = loadTexts();
 
-/** Without its styles the application stays behind the start picture, which offers to load it again. */
-const hasStyles = getComputedStyle(document.documentElement).getPropertyValue('--ink') !== '';
+/**
+ * Without its styles the application stays behind the start picture, which offers to load it again. Safari does not
+ * wait for them before it comes here.
+ */
+const styled = new Promise<unknown>((resolve) => {
+  if (getComputedStyle(document.documentElement).getPropertyValue('--ink')) resolve(undefined);
+  else document.querySelector('link[rel=stylesheet]')!.addEventListener('load', resolve);
+});
 
-if (hasStyles)
-  Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]).then(start, (error) =>
-    texts.always(() => tellFailure(error)),
-  );
+styled
+  .then(() => Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]))
+  .then(start, (error) => texts.always(() => tellFailure(error)));
