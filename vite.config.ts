@@ -62,8 +62,8 @@ export default defineConfig({
   build: {
     target: 'safari16',
     assetsInlineLimit: 2048,
-    // Safari before 17 fetches the parts of a part a little later, and nobody else carries code for it.
-    modulePreload: { polyfill: false },
+    // What was lost while it was fetched ahead Safari never asks for again, not even after a fresh start.
+    modulePreload: false,
     // What the first page needs comes in one file: many small ones compress worse, and each costs a request.
     rolldownOptions: {
       output: { codeSplitting: { groups: [{ name: 'index', tags: ['$initial'] }] } },

@@ -1,4 +1,4 @@
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import { type Journey, startJourney } from './startJourney';
 
 const LATER = /\/later-.*\.js/;
@@ -20,6 +20,15 @@ test('pages that fail to come can be asked for again', async () => {
   await phone.type('Password:', 'Lighthouse7');
   await phone.tap('Sign In');
   await phone.sees('Set PIN');
+});
+
+test('no script is fetched ahead: Safari would never ask again for one that was lost', async () => {
+  const { phone } = await startJourney();
+  await phone.open();
+  await phone.signIn('paul.lind');
+  await phone.tap('Map');
+  await phone.page.getByTitle('Blue hatchback').waitFor();
+  expect(await phone.page.locator('link[rel=modulepreload]').count()).toBe(0);
 });
 
 /** Signs in while the pages behind the entrance are still on their way; they come when the answer is called. */
