@@ -98,7 +98,7 @@ test('pages follow each other, and the way through the history', async () => {
 });
 
 test('whoever uses a keyboard or a screen reader goes on in the new page, and back where he was', async () => {
-  const row = screen('start').findJQ('input')[0];
+  const [row] = $('<button>').appendTo(screen('start').get$Dom());
   row.focus();
   go('map');
   expect(document.activeElement).toBe(screen('map').get$Dom()[0]);

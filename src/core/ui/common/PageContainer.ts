@@ -297,7 +297,9 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     this.m_activePage = page;
     this.m_$dom[0].toggleAttribute('data-back', Boolean(move.back));
     this.swapPages(change, prevPage);
-    if (move.back) this.m_focused.get(page)?.focus({ preventScroll: true });
+    const place = move.back ? this.m_focused.get(page) : undefined;
+    // A field would bring up the phone's keyboard.
+    if (!place?.matches(':read-write')) place?.focus({ preventScroll: true });
     if (prevPage && !page.get$Dom()[0].contains(document.activeElement)) page.focus();
   }
 

@@ -69,6 +69,12 @@ test('a pop-up lies above the pages, and a tap elsewhere closes it a moment late
   wait(10);
   expect(isShown()).toBe(false);
   popup().setVisible(true);
+  // Gone under the finger, it would leave the tap to what lies behind.
+  popup()
+    .get$Dom()[0]
+    .dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: true }));
+  wait(500);
+  expect(isShown()).toBe(true);
   tap('menu');
   wait(5);
   expect(isShown()).toBe(false);
