@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setDrawing } from './drawing';
 import { LeafletMap } from './leaflet/LeafletMap';
 import { pointTo } from './pointTo';
 
@@ -44,6 +45,13 @@ test('nothing glides for who asked for less motion', () => {
   const { before, readPlaces } = drive();
   expect(document.getAnimations()).toEqual([]);
   expect(readPlaces()[1]! - before[1]!).toBeGreaterThan(40);
+});
+
+test('the map stands where it is drawn as soon as somebody draws there', () => {
+  vi.spyOn(MediaQueryList.prototype, 'matches', 'get').mockReturnValue(false);
+  setDrawing(map, true);
+  map.setCenter(END);
+  expect(document.getAnimations()).toEqual([]);
 });
 
 test('a mark turns the shorter way round, and has no beak while it stands', () => {

@@ -215,7 +215,8 @@ export class LeafletMap extends Observable implements IGeoMap {
     const last = DomUtil.getPosition(pane);
     this.m_map.setView(center, zoom, { animate: false });
     this.m_center = center;
-    if (isNear) glide(pane, last.subtract(DomUtil.getPosition(pane)));
+    // Who draws taps what he sees: it has to be there.
+    if (isNear && !isDrawing(this)) glide(pane, last.subtract(DomUtil.getPosition(pane)));
   }
 
   private whenStill(move: () => void): void {
