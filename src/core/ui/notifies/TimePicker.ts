@@ -6,6 +6,7 @@ import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { IValidatable } from '#core/ui/common/IValidatable';
 import type { List } from '#core/ui/common/List';
+import { listTimesOfDay, type TimeOfDay } from '#core/ui/pickers/timesOfDay';
 
 /** Hours of the day, in minutes after midnight; null for none. */
 export interface ITimePicker extends IUIControl, IValidatable {
@@ -18,11 +19,6 @@ export interface ITimePicker extends IUIControl, IValidatable {
   setStepTime(minutes: number): void;
 }
 
-interface TimeEntry {
-  val: number;
-}
-
-const MINUTES_OF_DAY = 24 * 60;
 const DEFAULT_STEP = 60;
 
 /** Lets the user choose when something begins and ends. It tells of "TIME_CHANGED". */
@@ -34,7 +30,7 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
   protected m_fromTime: number | null = null;
   protected m_toTime: number | null = null;
   protected m_stepTime = DEFAULT_STEP;
-  private m_entries: readonly TimeEntry[] = [];
+  private m_entries: readonly TimeOfDay[] = [];
 
   override construct(options?: ControlOptions): void {
     super.construct(options);
@@ -89,7 +85,7 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
     return from !== null && to !== null && from < to;
   }
 
-  private bindList(list: List<TimeEntry>, choose: (minutes: number | null) => void): void {
+  private bindList(list: List<TimeOfDay>, choose: (minutes: number | null) => void): void {
     list.setRenderer(({ val }, $row) => void $row.find('#time').text(Strings.get('TIME_PICKER_TIME', val)));
     list.addCBSelectedItem((entry) => {
       choose(entry?.val ?? null);
@@ -97,9 +93,7 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
   }
 
   private fill(): void {
-    const step = this.m_stepTime >= 1 ? this.m_stepTime : DEFAULT_STEP;
-    const count = Math.ceil(MINUTES_OF_DAY / step);
-    this.m_entries = Array.from({ length: count }, (_, index) => ({ val: index * step }));
+    this.m_entries = listTimesOfDay(this.m_stepTime >= 1 ? this.m_stepTime : DEFAULT_STEP);
     for (const list of [this.getFromList(), this.getToList()]) list.setSelectedItem(undefined);
     for (const list of [this.getFromList(), this.getToList()]) list.setDataProvider(this.m_entries);
     this.setFromTime(this.m_fromTime);
@@ -107,7 +101,7 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
   }
 
   /** A time between two steps holds, too, though no row shows it. */
-  private select(list: List<TimeEntry>, minutes: number | null, trigger: boolean): void {
+  private select(list: List<TimeOfDay>, minutes: number | null, trigger: boolean): void {
     const entry = this.m_entries.find(({ val }) => val === minutes);
     list.setSelectedItem(entry);
     list.scrollToItem(entry);
@@ -115,11 +109,11 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
     if (trigger) this.trigger(UIEvents.TIME_CHANGED);
   }
 
-  private getFromList(): List<TimeEntry> {
-    return this.ui<List<TimeEntry>>('fromTimeList')!;
+  private getFromList(): List<TimeOfDay> {
+    return this.ui<List<TimeOfDay>>('fromTimeList')!;
   }
 
-  private getToList(): List<TimeEntry> {
-    return this.ui<List<TimeEntry>>('toTimeList')!;
+  private getToList(): List<TimeOfDay> {
+    return this.ui<List<TimeOfDay>>('toTimeList')!;
   }
 }

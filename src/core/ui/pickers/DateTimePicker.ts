@@ -6,6 +6,7 @@ import { now } from '#platform/clock';
 import { BaseDatePicker, copyDate } from './BaseDatePicker';
 import type { DatePicker } from './DatePicker';
 import type { IDatePicker, SetDateOptions } from './IDatePicker';
+import { listTimesOfDay, type TimeOfDay } from './timesOfDay';
 
 /** Lets the user pick a day out of a period and a time on it. */
 export interface IDateTimePicker extends IDatePicker {
@@ -13,13 +14,6 @@ export interface IDateTimePicker extends IDatePicker {
   /** The whole minutes between two times of the list. */
   setMinutesStep(minutes: number): void;
 }
-
-interface TimeRecord {
-  /** In minutes of the day. */
-  val: number;
-}
-
-const MINUTES_OF_DAY = 24 * 60;
 
 /** The moment at which the day's clock shows that time. */
 const toMoment = (day: Date, minutes: number): Date =>
@@ -34,12 +28,12 @@ export class DateTimePicker extends BaseDatePicker implements IDateTimePicker {
   protected m_minutesStep = 1;
 
   private m_datePicker!: DatePicker;
-  private m_timeList!: List<TimeRecord>;
-  private m_hours: readonly TimeRecord[] = [];
+  private m_timeList!: List<TimeOfDay>;
+  private m_hours: readonly TimeOfDay[] = [];
 
   override onCreated(): void {
     super.onCreated();
-    this.m_timeList = this.ui<List<TimeRecord>>('timeList')!;
+    this.m_timeList = this.ui<List<TimeOfDay>>('timeList')!;
     this.m_timeList.setRenderer(({ val }, $row) => {
       $row.find('#date').text(Strings.get('DATE_TIME_PICKER_TIME_2HOURS', val));
     });
@@ -68,15 +62,14 @@ export class DateTimePicker extends BaseDatePicker implements IDateTimePicker {
     this.m_datePicker.setFromDate(this.m_fromDate);
     this.m_datePicker.setTimeAgo(this.m_timeAgo);
     this.m_datePicker.setToDate(this.m_toDate);
-    const count = this.m_fromDate || this.m_timeAgo ? Math.ceil(MINUTES_OF_DAY / this.m_minutesStep) : 0;
-    this.m_hours = Array.from({ length: count }, (_, index) => ({ val: index * this.m_minutesStep }));
+    this.m_hours = this.m_fromDate || this.m_timeAgo ? listTimesOfDay(this.m_minutesStep) : [];
     this.m_timeList.setDataProvider(this.m_hours);
     this.selectDate(false);
   }
 
   /** The moment moves to the start of the step in which it lies. */
   private selectDate(trigger: boolean): void {
-    let time: TimeRecord | undefined;
+    let time: TimeOfDay | undefined;
     this.m_datePicker.setDate(this.m_date);
     if (this.m_date) {
       const minutes = this.m_date.getHours() * 60 + this.m_date.getMinutes();
