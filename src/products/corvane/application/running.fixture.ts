@@ -134,10 +134,13 @@ const getPages = () => appDomain.app.getUIManager().findPageContainer()!;
 /** The page on which the user is. */
 export const getPageId = (): string | undefined => getPages().getActivePageId();
 
+/** Waits until a page stands. */
+export const isOpen = (pageId: string) => expect.poll(getPageId).toBe(pageId);
+
 /** Opens a page, and waits until it stands. */
 export async function open(pageId: string): Promise<void> {
   getPages().setActivePageId(pageId);
-  await expect.poll(getPageId).toBe(pageId);
+  await isOpen(pageId);
 }
 
 /** Selects one of the user's vehicles, by its place in his account. */

@@ -8,7 +8,13 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Page } from '#core/ui/common/Page';
 import { UserEvent } from '#core/user/events/UserEvent';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  isOpen,
+  open,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 // biome-ignore format: one line reads as the list it is
 const PAGES = [
@@ -31,12 +37,6 @@ const setVersion = (clientVersion: { needsUpdate: boolean; status: string }) =>
 
 const getTrackers = () => running.app.getTrackerManager().getTrackers().toArray();
 const getRemembered = () => running.app.getLocalStorage().getItem('selectedTrackerImei');
-
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await isOpen(pageId);
-};
-const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 
 describe('the way to the main menu', () => {
   /** Where a request ends, asked for as the page container asks. */

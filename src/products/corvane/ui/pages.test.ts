@@ -5,6 +5,7 @@ import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
 import {
+  isOpen,
   selectTracker,
   settle,
   signIn,
@@ -87,7 +88,7 @@ test('what a user has written outlasts his session, but is not there for the nex
 
 test('nothing keeps the pages of a user who has signed out', { timeout: 60_000 }, async () => {
   app.changeUser();
-  await expect.poll(() => container.getActivePageId()).toBe('loginPage');
+  await isOpen('loginPage');
   await signIn('anna.berg');
   selectTracker(0);
   const [later] = document.querySelectorAll<HTMLTemplateElement>('template[data-later]');

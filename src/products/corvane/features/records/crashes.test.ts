@@ -4,7 +4,13 @@ import { resolved } from '#core/base/Deferred';
 import { CrashEvents } from '#core/crash/CrashEvents';
 import type { Page } from '#core/ui/common/Page';
 import type { CrashListControl } from '#core/ui/crash/CrashListControl';
-import { open, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  isOpen,
+  open,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('crashListPage')!;
@@ -54,7 +60,7 @@ test('the driver denies a crash that he has confirmed, once for two taps, and ta
 test('a crash of another vehicle than the selected one is described under its own contract', async () => {
   await tap('Describe', 1);
   await answer('Yes');
-  await expect.poll(() => container.getActivePageId()).toBe('crashDescriptionPage');
+  await isOpen('crashDescriptionPage');
   await screen.getByRole('textbox', { name: 'What happened' }).fill('A deer & a <fence>');
   await screen.getByRole('button', { name: 'Save' }).click();
   await expect.poll(() => asked('crashupdate.aspx')).toHaveLength(1);

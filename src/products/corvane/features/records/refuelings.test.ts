@@ -4,6 +4,9 @@ import type { Page } from '#core/ui/common/Page';
 import type { RefuelingListControl } from '#core/ui/refueling/RefuelingListControl';
 import { writeLocalTime } from '#core/utils/writeLocalTime';
 import {
+  getPageId,
+  isOpen,
+  open,
   selectTracker,
   settle,
   signIn,
@@ -15,16 +18,10 @@ const getPage = () => container.getPage<Page>('refuelingListPage')!;
 const getControl = () => getPage().ui<RefuelingListControl>('refuelingListControl')!;
 
 const asked = (path: string) => commands.readRequests(service, path);
-const getPageId = () => container.getActivePageId();
 const rows = () => getPage().findJQ('#listRefuelings [data-class=ListRow]').get();
 const count = () => app.getRefuelingManager().getRefuelCount();
 const field = (name: string) => screen.getByRole('textbox', { name, exact: true });
 const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
-
-const open = async (pageId: string) => {
-  container.setActivePageId(pageId);
-  await expect.poll(getPageId).toBe(pageId);
-};
 
 beforeEach(async () => {
   app.changeUser();
@@ -49,16 +46,16 @@ test('older refuellings follow, and who comes back from one finds the list as it
 
   const requests = (await asked('refuelingsget.aspx')).length;
   rows()[0]!.click();
-  await expect.poll(getPageId).toBe('refuelingInfoPage');
+  await isOpen('refuelingInfoPage');
   const info = container.getPage<Page>('refuelingInfoPage')!;
   expect(info.jq('fuelName').text()).toBe('Super E10');
   expect(info.jq('fuelDateTimeValue').text()).toMatch(/^\d\d:\d\d \d\d\.\d\d\.\d{4}$/);
   container.back();
-  await expect.poll(getPageId).toBe('refuelingListPage');
+  await isOpen('refuelingListPage');
   expect([rows().length, (await asked('refuelingsget.aspx')).length]).toEqual([before + 10, requests]);
 
   rows()[0]!.click();
-  await expect.poll(getPageId).toBe('refuelingInfoPage');
+  await isOpen('refuelingInfoPage');
   app.changeUser();
   expect(rows()).toHaveLength(0);
 });
@@ -121,7 +118,7 @@ test('the address of one time does not stand for another', async () => {
 test('a refuelling is added once, to the vehicle for which it was begun', async () => {
   const [estate, van] = app.getTrackerManager().getTrackers().toArray();
   await press('Add a refuelling');
-  await expect.poll(getPageId).toBe('refuelingReportPage');
+  await isOpen('refuelingReportPage');
   const report = container.getPage<Page>('refuelingReportPage')!;
   await expect.poll(() => report.jq('addressInput').val()).toContain('Hamburg');
   await field('Kind of fuel').fill('Diesel');
@@ -151,7 +148,7 @@ test('who comes back while a refuelling is being added, or after, adds no second
   const before = await count();
   const report = container.getPage<Page>('refuelingReportPage')!;
   await press('Add a refuelling');
-  await expect.poll(getPageId).toBe('refuelingReportPage');
+  await isOpen('refuelingReportPage');
   await field('Kind of fuel').fill('Diesel');
   await field('Amount, l').fill('30');
   await field('Price per litre').fill('1.7');
@@ -162,7 +159,7 @@ test('who comes back while a refuelling is being added, or after, adds no second
   expect(report.jq('saveButton').prop('inert')).toBe(true);
   await commands.repair(service);
   await screen.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
-  await expect.poll(getPageId).toBe('dashboardPage');
+  await isOpen('dashboardPage');
   expect([await count(), document.querySelector('dialog')]).toEqual([before + 1, null]);
   const comeBack = async () => {
     await open('dashboardPage');

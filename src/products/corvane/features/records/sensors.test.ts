@@ -3,7 +3,13 @@ import { commands, page as screen } from 'vitest/browser';
 import { makePhoto, onShot } from '#core/media/shoot.fixture';
 import type { Page } from '#core/ui/common/Page';
 import { hurryUntil } from '#platform/answers.fixture';
-import { open, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  isOpen,
+  open,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('vehicleSensorsPage')!;
@@ -28,7 +34,7 @@ test('the odometer is corrected with a photo, also after a failure, and for the 
   const [estate, van] = app.getTrackerManager().getTrackers().toArray();
   await expect.poll(() => rows('trackerCrmStatusControl').length).toBe(4);
   rows('trackerStatusCrmControl')[0]!.click();
-  await expect.poll(() => container.getActivePageId()).toBe('sensorEditWithPhotoPage');
+  await isOpen('sensorEditWithPhotoPage');
   const correction = container.getPage<Page>('sensorEditWithPhotoPage')!;
   expect(correction.jq('odometerValueInput').val()).toMatch(/^\d{5,}$/);
 

@@ -6,7 +6,12 @@ import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { answered, hurryUntil } from '#platform/answers.fixture';
-import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  isOpen,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
 const getPage = () => container.getPage<Page>('tagBindingPage')!;
@@ -146,7 +151,7 @@ test('nobody knows the ignition of a vehicle that was not asked yet', async () =
 test('what a tag can be fixed to is asked for again after a failure', async () => {
   vi.useRealTimers();
   container.setActivePageId('dashboardPage');
-  await expect.poll(() => container.getActivePageId()).toBe('dashboardPage');
+  await isOpen('dashboardPage');
   app.changeUser();
   await signIn('anna.berg');
   selectTracker(0);

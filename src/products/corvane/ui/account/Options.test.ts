@@ -4,6 +4,7 @@ import { Strings } from '#core/resources/Strings';
 import { UserEvent } from '#core/user/events/UserEvent';
 import {
   getPageId,
+  isOpen,
   open,
   signIn,
   startApplication,
@@ -34,7 +35,7 @@ test.each([
   ['Privacy settings', 'passwordLifeTimePage'],
 ])('"%s" opens %s', async (name, pageId) => {
   await tap(name);
-  await expect.poll(getPageId).toBe(pageId);
+  await isOpen(pageId);
 });
 
 test('the privacy settings are there if the user’s own tariff has them', async () => {

@@ -6,6 +6,7 @@ import { UserEvent } from '#core/user/events/UserEvent';
 import { signInCache } from '#core/user/signInCache';
 import { hurryUntil } from '#platform/answers.fixture';
 import {
+  getPageId,
   readDialog,
   selectTracker,
   signIn,
@@ -45,13 +46,12 @@ afterAll(() => {
 /** Seconds go by at once. */
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 
-const getPage = () => running.container.getActivePageId()!;
 const find = (id: string) => (running.container.getActivePage() as Page).ui<TextInput>(id)!;
 
 const open = (pageId: string) => {
   running.container.setActivePageId(pageId);
   wait(1);
-  expect(getPage()).toBe(pageId);
+  expect(getPageId()).toBe(pageId);
 };
 
 const tap = (name: string) => {
@@ -127,7 +127,7 @@ test('a name that is typed outlasts the PIN lock', () =>
 test('a new name is saved, told of, and shown on the page before', async () => {
   open('cabinetPage');
   tap('Tracker name');
-  expect([getPage(), find('trackerNameInput').getText()]).toEqual([
+  expect([getPageId(), find('trackerNameInput').getText()]).toEqual([
     'cabinetTrackerEditorPage',
     'Silver estate',
   ]);
@@ -140,7 +140,7 @@ test('a new name is saved, told of, and shown on the page before', async () => {
   type('trackerNameInput', 'Grey estate');
   tap('Save');
   await hurryUntil(() => expect(readDialog()).toBe(RENAMED));
-  await hurryUntil(() => expect(getPage()).toBe('cabinetPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('cabinetPage'));
   expect(readRows()[1]).toBe('Tracker name: Grey estate');
 });
 
@@ -155,7 +155,7 @@ test('who has to enter his PIN while a name is saved is led back all the same', 
   await hurryUntil(() => expect(readDialog()).toBe(RENAMED));
   running.app.getPinManager().validate('1234');
   running.container.setActivePageId('cabinetTrackerEditorPage');
-  await hurryUntil(() => expect(getPage()).toBe('cabinetPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('cabinetPage'));
 });
 
 test('the name of a vehicle that has left the account can not be saved', () => {
@@ -176,7 +176,7 @@ test('a name that is refused stays in its field, and who has left is not led bac
   tap('Save');
   await hurryUntil(() => expect(readDialog()).toBe(FAILED));
   document.querySelector('dialog')!.close();
-  expect([getPage(), find('trackerNameInput').getText(), canSave()]).toEqual([
+  expect([getPageId(), find('trackerNameInput').getText(), canSave()]).toEqual([
     'cabinetTrackerEditorPage',
     'Estate',
     true,
@@ -185,7 +185,7 @@ test('a name that is refused stays in its field, and who has left is not led bac
   open('cabinetPage');
   await hurryUntil(() => expect(readDialog()).toBe(RENAMED));
   wait(1);
-  expect([getPage(), readRows()[1]]).toEqual(['cabinetPage', 'Tracker name: Estate']);
+  expect([getPageId(), readRows()[1]]).toEqual(['cabinetPage', 'Tracker name: Estate']);
 });
 
 test.each([
@@ -228,7 +228,7 @@ test('who changes his login and password goes on with them, and keeps his PIN', 
   change('anna.lund', NEW_PASSWORD);
   // While it is saved, a finger on the button does nothing.
   await screen.elementLocator(find('saveButton').get$Dom()[0]).click({ force: true });
-  await hurryUntil(() => expect(getPage()).toBe('mainMenuPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('mainMenuPage'));
   expect(readDialog()).toBe('Editing completed successfully');
   expect(running.app.getUser().getSessionId()).not.toBe(session);
   expect(signInCache.load('loginPass')).toEqual({ login: 'anna.lund', pass: NEW_PASSWORD });
@@ -242,14 +242,14 @@ test('the new sign-in follows wherever its user is', async () => {
   open('cabinetPage');
   await hurryUntil(() => expect(running.app.getUser().getSessionId()).not.toBe(session));
   wait(1);
-  expect(getPage()).toBe('cabinetPage');
+  expect(getPageId()).toBe('cabinetPage');
 });
 
 test('who can not be signed in anew has to do it himself', async () => {
   change('anna.berg', 'Lighthouse9');
   await commands.breakEvery(running.service, 'Login.aspx', { status: 500 });
   await hurryUntil(() => expect(readDialog()).toMatch(/^Service temporarily unavailable/));
-  await hurryUntil(() => expect(getPage()).toBe('loginPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('loginPage'));
   expect([running.app.getPinManager().getPin(), signInCache.load('loginPass')]).toEqual(['', undefined]);
 });
 
@@ -262,6 +262,6 @@ test('a guest goes on with the session that he came with', async () => {
   const session = user.getSessionId();
   await user.authorize({ url: `https://example.com/?login=paul.lind&sessionid=${session}` });
   change('paul.lindt', NEW_PASSWORD);
-  await hurryUntil(() => expect(getPage()).toBe('mainMenuPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('mainMenuPage'));
   expect([user.getLogin(), user.getSessionId()]).toEqual(['paul.lindt', session]);
 });

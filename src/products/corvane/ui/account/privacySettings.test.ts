@@ -3,7 +3,7 @@ import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { Strings } from '#core/resources/Strings';
 import type { PasswordLifeTimeEditorControl } from '#core/ui/account/PasswordLifeTimeEditorControl';
-import { open, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, open, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const DAY = 1;
 const MONTH = 2;
@@ -58,7 +58,7 @@ test('whoever shortens the life of his data is told what he loses, and decides',
 
   await tap('Save');
   await tap('Yes');
-  await expect.poll(() => running.container.getActivePageId()).toBe('optionsPage');
+  await isOpen('optionsPage');
   const { settingsfordatalifetime } = before;
   expect(await readStored()).toEqual({
     ...before,
@@ -75,7 +75,7 @@ test('a lifetime that he did not save in the end is not sent along with the defa
   choose('settingsForDataLifeTimeDefaultRadio');
   await tap('Save');
   await tap('Yes');
-  await expect.poll(() => running.container.getActivePageId()).toBe('optionsPage');
+  await isOpen('optionsPage');
   const { settingsfordatalifetime } = initial;
   expect(await readStored()).toEqual({
     ...initial,

@@ -3,7 +3,12 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { appDomain } from '#core/system/appDomain';
 import { UserEvent } from '#core/user/events/UserEvent';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  getPageId,
+  readDialog,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const MENU = 'mainMenuPopupAtMainMenu';
 const HELP = 'Help on the road';
@@ -28,8 +33,6 @@ const openPage = (pageId: string) => {
   running.container.setActivePageId(pageId);
   wait();
 };
-
-const getPage = () => running.container.getActivePageId();
 
 const getTrackers = () => appDomain.app.getTrackerManager().getTrackers().toArray();
 
@@ -134,15 +137,15 @@ test('three sensors stand there in short, and stay fresh while the page is shown
 
 test('a row opens its page, in the pop-up menu too; the row of the page itself closes the menu', () => {
   tap('mainContainer', 'Map');
-  expect(getPage()).toBe('mapPage');
+  expect(getPageId()).toBe('mapPage');
   openPage('mainMenuPage');
   tap('mainMenuButtonContainer', 'Menu');
   expect(findButtons(MENU).Main.ariaCurrent).toBe('page');
   tap(MENU, 'Main');
-  expect([readButtons(MENU), getPage()]).toEqual([[], 'mainMenuPage']);
+  expect([readButtons(MENU), getPageId()]).toEqual([[], 'mainMenuPage']);
   tap('mainMenuButtonContainer', 'Menu');
   tap(MENU, 'Options');
-  expect([readButtons(MENU), getPage()]).toEqual([[], 'optionsPage']);
+  expect([readButtons(MENU), getPageId()]).toEqual([[], 'optionsPage']);
 });
 
 test('the keyboard goes into the pop-up menu, and back to its button', () => {
@@ -184,7 +187,6 @@ test.each([
   ['only a hotspot answers', { body: '<center>Sign in</center><br>' }, 'Error while processing!'],
   ['reaches nobody', 'cut' as const, 'Error while processing!'],
 ])('a call for help that %s', async (_, fault, message) => {
-  const readDialog = () => document.querySelector('dialog p')?.textContent;
   const answer = (label: string, next?: string) => {
     $(`dialog button:contains(${label})`)[0].click();
     return vi.waitFor(() => expect(readDialog()).toBe(next));

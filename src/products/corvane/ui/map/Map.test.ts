@@ -10,7 +10,13 @@ import { EventLog } from '#core/trackers/log/EventLog';
 import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { settings } from '#platform/settings';
-import { open, settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  isOpen,
+  open,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 import type { IMap } from './Map';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -200,7 +206,7 @@ test('an event shows its name and address, and a way back', async () => {
 
 const lockAndUnlock = async () => {
   running.uiManager.showPin();
-  await expect.poll(() => running.container.getActivePageId()).toBe('pinPage');
+  await isOpen('pinPage');
   running.app.getPinManager().validate('1234');
   await open('mapPage');
 };

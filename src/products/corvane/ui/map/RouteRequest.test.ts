@@ -6,6 +6,9 @@ import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
 import {
+  isOpen,
+  open,
+  readDialog,
   rest,
   selectTracker,
   settle,
@@ -44,12 +47,6 @@ beforeEach(async () => {
 
 const getPage = () => running.container.getPage<IRouteRequest>('routeRequestPage')!;
 const getMap = () => running.container.getPage<IMap>('mapPage')!;
-const isActive = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await isActive(pageId);
-};
-
 /** The route on the map, by its period. */
 const readRoute = () => {
   const route = getMap().ui<GoogleMapControl>('map')!.getRouteView()?.getRoute();
@@ -57,7 +54,6 @@ const readRoute = () => {
 };
 const ROUTE = [YESTERDAY_AT_EIGHT, YESTERDAY_AT_EIGHT + 2 * HOUR, true];
 
-const readMessage = () => document.querySelector('dialog p')?.textContent;
 const isWaiting = () => $('#routeRequestPage #spinner').is(':visible');
 
 function ask(): void {
@@ -82,20 +78,20 @@ async function finish(changes: object = {}): Promise<void> {
 test('a route of two hours is shown on the map, also when the lock covered the page meanwhile', async () => {
   await order();
   await finish();
-  await isActive('mapPage');
+  await isOpen('mapPage');
   await expect.poll(readRoute).toEqual(ROUTE);
 
   await open('routeRequestPage');
   await order();
   expect(readRoute()).toBeUndefined();
   running.uiManager.showPin();
-  await isActive('pinPage');
+  await isOpen('pinPage');
   await finish();
   await rest();
-  await isActive('pinPage');
+  await isOpen('pinPage');
   running.app.getPinManager().validate('1234');
   await open('routeRequestPage');
-  await isActive('mapPage');
+  await isOpen('mapPage');
   await expect.poll(readRoute).toEqual(ROUTE);
 });
 
@@ -103,10 +99,10 @@ test('a route without a single place is told of on the map', async () => {
   await order();
   const tomorrow = Math.round(Date.now() / 1000) + 86_400;
   await finish({ from: tomorrow, to: tomorrow + 1 });
-  await expect.poll(readMessage).toBe('No data');
+  await expect.poll(readDialog).toBe('No data');
   expect(document.querySelector('dialog h2')!.textContent).toMatch(/^\d\d\/\d\d\/\d\d 08:00 - 10:00$/);
   document.querySelector<HTMLElement>('dialog button')!.click();
-  await isActive('mapPage');
+  await isOpen('mapPage');
 });
 
 test('who has left hears no more of his route', async () => {
@@ -121,7 +117,7 @@ test('who has left hears no more of his route', async () => {
 test('a route that fails is told, and can be asked for again', async () => {
   await commands.breakNext(running.service, 'gr_get_route', { status: 500 });
   ask();
-  await expect.poll(readMessage).toBe('Error while processing!');
+  await expect.poll(readDialog).toBe('Error while processing!');
   document.querySelector<HTMLElement>('dialog button')!.click();
   await settle();
   expect([isWaiting(), getPage().ui('nextButton')!.getDisabled()]).toEqual([false, false]);
@@ -131,5 +127,5 @@ test('an order that ends with the session is no failure', async () => {
   await order();
   running.app.changeUser({ createNewUser: false });
   await rest();
-  expect([isWaiting(), readMessage()]).toEqual([false, undefined]);
+  expect([isWaiting(), readDialog()]).toEqual([false, undefined]);
 });

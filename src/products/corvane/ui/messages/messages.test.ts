@@ -9,7 +9,7 @@ import { UIFactory } from '#core/ui/common/UIFactory';
 import { CrashMessageControl } from '#core/ui/messages/CrashMessageControl';
 import { EvacuatorMessageControl } from '#core/ui/messages/EvacuatorMessageControl';
 import type { HistoryMessageListControl } from '#core/ui/messages/HistoryMessageListControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, open, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const GET = 'NotificationsGet.aspx';
 const NOON = 1_800_000_000;
@@ -32,16 +32,11 @@ beforeEach(async () => {
   await write();
   // The main menu is there for a vehicle only.
   appDomain.app.setTracker(getTrackers()[0]);
-  await openPage('mainMenuPage');
+  await open('mainMenuPage');
   appDomain.app.setTracker(null);
 });
 
 const getTrackers = () => appDomain.app.getTrackerManager().getTrackers().toArray();
-
-const openPage = (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  return expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-};
 
 /** The service has these messages about the first vehicle, the newest first, and marks what it can in them. */
 const write = (...messages: { text?: string; isRead?: boolean }[]) => {
@@ -101,11 +96,11 @@ test('a new message pops up over the page; who closes it has read it', async () 
   await expect.poll(readSince).toBeGreaterThan(Number(before));
   expect(document.activeElement).toBe($('#closeButton')[0]);
   expect(running.container.get$Dom()[0].inert).toBe(true);
-  await openPage('pinPage');
+  await open('pinPage');
   await expect.poll(readPopup).toBe('');
   expect(running.container.get$Dom()[0].inert).toBe(false);
   app.getPinManager().validate('1234');
-  await openPage('mainMenuPage');
+  await open('mainMenuPage');
   expect(readPopup()).toBe('Message 2');
   await tap('Close');
   await expect.poll(readWritten).toEqual([false, true]);
@@ -127,7 +122,7 @@ test('the history scrolls back to the first message, and what was loaded counts 
     isRead: false,
   });
   appDomain.app.setTracker(getTrackers()[0]);
-  await openPage('historyMessageListPage');
+  await open('historyMessageListPage');
   await expect.poll(readHistory).toEqual(['12', '11*', '10', '9', '8']);
   const list = getHistory();
   // The second overtakes the first, whose messages are none that were passed.
@@ -135,7 +130,7 @@ test('the history scrolls back to the first message, and what was loaded counts 
   list.loadHistory();
   await expect.poll(scrollOn).toBe(12);
   expect(appDomain.app.getMessageManager().getAutoUnreadReload()).toBe(false);
-  await openPage('mainMenuPage');
+  await open('mainMenuPage');
   expect(appDomain.app.getMessageManager().getAutoUnreadReload()).toBe(true);
   await expect.poll(readWritten).not.toContain(false);
 });
@@ -143,15 +138,15 @@ test('the history scrolls back to the first message, and what was loaded counts 
 test('whoever comes back while older messages are on their way finds them without a gap', async () => {
   await write(...Array.from({ length: 12 }, () => ({ text: 'Long. '.repeat(200) })));
   appDomain.app.setTracker(getTrackers()[0]);
-  await openPage('historyMessageListPage');
+  await open('historyMessageListPage');
   await expect.poll(readHistory).toHaveLength(5);
   const countRequests = async () => (await commands.readRequests(running.service, GET)).length;
   const before = await countRequests();
   await commands.breakNext(running.service, GET, 'late');
   scrollOn();
   await expect.poll(countRequests).toBeGreaterThan(before);
-  await openPage('mainMenuPage');
-  await openPage('historyMessageListPage');
+  await open('mainMenuPage');
+  await open('historyMessageListPage');
   await commands.repair(running.service);
   await expect.poll(scrollOn).toBe(12);
   expect(readHistory()).toEqual(Array.from({ length: 12 }, (_, index) => String(12 - index)));
@@ -160,11 +155,11 @@ test('whoever comes back while older messages are on their way finds them withou
 test('an empty history says so, and one that could not be loaded can be asked for again', async () => {
   const readNotice = () => $('#historyMessageListPage #notice:visible p').text();
   appDomain.app.setTracker(getTrackers()[0]);
-  await openPage('historyMessageListPage');
+  await open('historyMessageListPage');
   await expect.poll(readNotice).toBe('No new messages');
-  await openPage('mainMenuPage');
+  await open('mainMenuPage');
   await commands.breakEvery(running.service, GET, { status: 500 });
-  await openPage('historyMessageListPage');
+  await open('historyMessageListPage');
   await expect.poll(readNotice).toMatch('Connection error');
   await tap('OK!');
   await commands.repair(running.service);
@@ -207,7 +202,7 @@ test('some messages lead on: to the call centre, if there is one, or to the map'
   expect(onRowTap).not.toHaveBeenCalled();
   create(EvacuatorMessageControl, options);
   $placementContainer.find('#showMapContainer').trigger('vclick');
-  await expect.poll(() => running.container.getActivePageId()).toBe('mapPage');
+  await isOpen('mapPage');
   $placementContainer.remove();
 });
 
@@ -216,7 +211,7 @@ test('all messages can be marked as read at once', async () => {
   appDomain.app.setTracker(getTrackers()[0]);
   await expect.poll(readPopup).toBe('Message 2');
   await tap('Close');
-  await openPage('historyMessageListPage');
+  await open('historyMessageListPage');
   await expect.poll(readHistory).toEqual(['2', '1*']);
   await tap('Mark all as read');
   await expect.poll(readHistory).toEqual(['2', '1']);

@@ -13,6 +13,8 @@ import { DayUtils } from '#core/utils/DayUtils';
 import { Types } from '#core/utils/measurement/Types';
 import { ZoneTypes } from '#core/zones/ZoneTypes';
 import {
+  isOpen,
+  open,
   selectTracker,
   settle,
   signIn,
@@ -32,11 +34,6 @@ const readTexts = (id: string) =>
     .map((one) => one.textContent);
 const canSave = () => !getPage().ui('saveButton')!.getDisabled();
 
-async function open(id: string): Promise<void> {
-  container.setActivePageId(id);
-  await expect.poll(() => container.getActivePageId()).toBe(id);
-}
-
 function press(control: BaseUIControl | undefined): Promise<void> {
   tap(control!);
   return settle();
@@ -52,13 +49,13 @@ async function readStored() {
 
 async function openRule(index: number): Promise<void> {
   await choose('notifyListControl', index);
-  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await isOpen('notifyDetailsPage');
 }
 
 async function save(): Promise<void> {
   await expect.poll(canSave).toBe(true);
   await press(getPage().ui('saveButton'));
-  await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
+  await isOpen('notifyListPage');
 }
 
 beforeEach(async () => {
@@ -107,7 +104,7 @@ test('a notice leaves no name out, and nobody is told that his zone is gone with
   await save();
   expect((await readStored())[1]!.notice.message).toBe('');
   await press(getPage().ui('addButton'));
-  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await isOpen('notifyDetailsPage');
   await choose('typeList', 1);
   await expect.poll(() => readTexts('text')).toContain('Connection error. Check the network settings.');
   await commands.repair(service);
@@ -126,7 +123,7 @@ test('a notice leaves no name out, and nobody is told that his zone is gone with
 test('a person says what he wants to be told, and takes it back', async () => {
   const before = await readStored();
   await press(getPage().ui('addButton'));
-  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await isOpen('notifyDetailsPage');
   expect(canSave()).toBe(false);
   await choose('typeList', 0);
   await expect.poll(() => getPage().ui('subTypeList')).toBeTruthy();
@@ -150,7 +147,7 @@ test('a person says what he wants to be told, and takes it back', async () => {
   await openRule(before.length);
   await press(getPage().ui('removeButton'));
   document.querySelector<HTMLElement>('dialog button')!.click();
-  await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
+  await isOpen('notifyListPage');
   expect(await readStored()).toEqual(before);
 });
 
@@ -176,13 +173,13 @@ test('a rule that is saved behind the PIN page leads back to the list', async ()
   await expect.poll(() => commit.mock.results[0]!.value.state()).toBe('resolved');
   app.getPinManager().validate('1234');
   container.setActivePageId('notifyDetailsPage');
-  await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
+  await isOpen('notifyListPage');
 });
 
 test('after a failure the user can think again', async () => {
   const { length } = await readStored();
   await press(getPage().ui('addButton'));
-  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await isOpen('notifyDetailsPage');
   await choose('typeList', 1);
   await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Harbour');
   await choose('subTypeList', 1);
@@ -203,7 +200,7 @@ test('a zone that is still being drawn is not offered: the service would not kno
   const zone = zones.createZone({ type: ZoneTypes.POLYGON, name: 'Sketch' }, true)!;
   await zones.addZone(zone);
   await press(getPage().ui('addButton'));
-  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await isOpen('notifyDetailsPage');
   await choose('typeList', 1);
   await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Harbour');
   expect(readTexts('zoneListControl')[0]).not.toContain('Sketch');
@@ -222,7 +219,7 @@ test('of many vehicles, the one that a rule is about is in sight', async () => {
   await open('optionsPage');
   await open('notifyListPage');
   await press(getPage().ui('addButton'));
-  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await isOpen('notifyDetailsPage');
   const rows = getPage().findJQ('#trackerListControl #rows')[0];
   const findTop = () => rows.querySelector('[aria-selected=true]')!.getBoundingClientRect().top;
   expect(rows.querySelector('[aria-selected=true]')!.textContent).toContain(tracker.getName());
@@ -249,7 +246,7 @@ test('who has gone elsewhere is told what could not be saved', async () => {
   const save = new Deferred<[string], RequestFailure>();
   vi.spyOn(NotifyEditor.prototype, 'commit').mockReturnValue(save.promise());
   await press(getPage().ui('addButton'));
-  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await isOpen('notifyDetailsPage');
   await choose('typeList', 2);
   await expect.poll(canSave).toBe(true);
   await press(getPage().ui('saveButton'));
@@ -292,7 +289,7 @@ test('who has left the rules is not told that they could not be loaded', async (
 test('who thinks in miles says speeds in miles', async () => {
   app.getMeasurementManager!()!.setSelected(Types.US);
   await press(getPage().ui('addButton'));
-  await expect.poll(() => container.getActivePageId()).toBe('notifyDetailsPage');
+  await isOpen('notifyDetailsPage');
   await choose('typeList', 0);
   await expect.poll(() => readTexts('speedUnit')).toEqual(['mph']);
   type('speedValueInput', '50');

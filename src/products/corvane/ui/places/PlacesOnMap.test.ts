@@ -10,6 +10,7 @@ import { tap } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
 import {
+  isOpen,
   open,
   selectTracker,
   settle,
@@ -192,7 +193,7 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
   await expect.poll(readVehicles).toContain(other.getName());
   view.find('#trackerViewContainer').trigger('vclick');
   await press($('#trackerCommandsButton').iui());
-  await expect.poll(() => container.getActivePageId()).toBe('trackerCommandListPage');
+  await isOpen('trackerCommandListPage');
   expect(app.getTracker()).toBe(other);
 });
 

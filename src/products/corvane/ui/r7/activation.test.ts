@@ -5,7 +5,7 @@ import { Errors, SOURCES } from '#core/devices/pod/Errors';
 import { Command } from '#core/trackers/commands/user/Command';
 import { R7Activation } from '#core/ui/devices/pod/R7Activation';
 import { TAP_REQUIRED } from '#platform/bluetooth';
-import { getPageId, open, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, open, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
@@ -24,7 +24,6 @@ beforeAll(async () => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-const isOpen = (pageId: string) => expect.poll(getPageId).toBe(pageId);
 const sees = (text: string) => expect.element(screen.getByRole('status')).toHaveTextContent(text);
 
 /** Chooses the new vehicle, as its user does. */

@@ -13,7 +13,12 @@ import type { IVehicleReviewCheckList } from '#core/ui/review/VehicleReviewCheck
 import type { IVehicleReviewMultiplePhoto } from '#core/ui/review/VehicleReviewMultiplePhoto';
 import type { IVehicleReviewSinglePhoto } from '#core/ui/review/VehicleReviewSinglePhoto';
 import { hurryUntil } from '#platform/answers.fixture';
-import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  getPageId,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 import { DASHBOARD_ROWS } from './dashboardRows';
 
 const REVIEW = 303;
@@ -49,7 +54,6 @@ afterAll(() => {
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 
 const getPage = <P extends IPage>(id: string) => container.getPage<P>(id)!;
-const getPageId = () => container.getActivePageId();
 const find = <C extends BaseUIControl>(id: string) => (container.getActivePage() as Page).ui<C>(id)!;
 const count = async (path: string) => (await commands.readRequests(service, path)).length;
 const readDialogs = () => Array.from(document.querySelectorAll('dialog p'), ({ textContent }) => textContent);

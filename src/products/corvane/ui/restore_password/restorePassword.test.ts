@@ -4,7 +4,7 @@ import { commands, page as screen, userEvent } from 'vitest/browser';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { RestorePasswordControl } from '#core/ui/restore_by_login/RestorePasswordControl';
 import { User } from '#core/user/User';
-import { rest, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, open, rest, startApplication } from '#products/corvane/application/running.fixture';
 import type { LoginControl } from '#products/corvane/ui/sign_in/LoginControl';
 
 const NEW = 'New-harbour';
@@ -29,12 +29,6 @@ beforeEach(async () => {
   running.app.changeUser();
   await isOpen('loginPage');
 });
-
-const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-const open = (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  return isOpen(pageId);
-};
 
 const get = (id: string) => $<HTMLInputElement>(`#${running.container.getActivePageId()} #${id}`);
 const canEnter = () => get('enterButton').attr('data-state') !== 'disabled';

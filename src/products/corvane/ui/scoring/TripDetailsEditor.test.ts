@@ -5,6 +5,7 @@ import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { hurryUntil } from '#platform/answers.fixture';
 import {
+  getPageId,
   readDialog,
   selectTracker,
   signIn,
@@ -42,7 +43,6 @@ afterAll(() => {
 /** Seconds go by at once. */
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 
-const getPage = () => running.container.getActivePageId();
 const find = (id: string) => (running.container.getActivePage() as Page).ui<TextInput>(id)!;
 const countUpdates = async () => (await commands.readRequests(running.service, UPDATE)).length;
 
@@ -52,7 +52,7 @@ const open = () => {
   running.container.getPage<TripDetailsEditor>('tripDetailsEditorPage')!.setTrip(trip);
   running.container.setActivePageId('tripDetailsEditorPage');
   wait(1);
-  expect(getPage()).toBe('tripDetailsEditorPage');
+  expect(getPageId()).toBe('tripDetailsEditorPage');
 };
 
 const type = (text: string) => {
@@ -93,7 +93,7 @@ test('a new name and type are saved once and told of, and can be taken back', as
     tap('button', 'Save');
     await screen.elementLocator(find('saveButton').get$Dom()[0]).click({ force: true });
     await hurryUntil(() => expect(readDialog()).toBe('Editing completed successfully'));
-    await hurryUntil(() => expect(getPage()).toBe('mainMenuPage'));
+    await hurryUntil(() => expect(getPageId()).toBe('mainMenuPage'));
     document.querySelector('dialog')!.close();
     expect(await countUpdates()).toBe(index + 1);
     const score = running.app.getTripScoreManager().getOrCreateScore();
@@ -110,7 +110,7 @@ test('what is refused stays in the form, and the trip as it was', async () => {
   await commands.breakNext(running.service, UPDATE, { status: 500 });
   tap('button', 'Save');
   await hurryUntil(() => expect(readDialog()).toBe('Error while processing!'));
-  expect([getPage(), find('nameInput').getText(), trip.getComment()]).toEqual([
+  expect([getPageId(), find('nameInput').getText(), trip.getComment()]).toEqual([
     'tripDetailsEditorPage',
     'Work',
     '',
@@ -140,7 +140,7 @@ test('another vehicle takes the trip away', () => {
   selectTracker(0);
   running.container.setActivePageId('tripDetailsEditorPage');
   wait(1);
-  expect([getPage(), input.getText()]).toEqual(['mainMenuPage', '']);
+  expect([getPageId(), input.getText()]).toEqual(['mainMenuPage', '']);
 });
 
 test('a trip that is taken away while it is edited can not be saved; the list shows those of the new vehicle', () => {
@@ -153,5 +153,5 @@ test('a trip that is taken away while it is edited can not be saved; the list sh
   expect(find('saveButton').getDisabled()).toBe(true);
   running.app.setTracker(car);
   wait(1);
-  expect(getPage()).toBe('tripScoringPage');
+  expect(getPageId()).toBe('tripScoringPage');
 });

@@ -3,6 +3,7 @@ import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
 import {
+  isOpen,
   open,
   readDialog,
   rest,
@@ -199,7 +200,7 @@ test('a tap on a trip opens its map or closes it, a tap on the map leads to the 
   await second!.click();
   await expect.poll(() => find('.halvern-Map-Letter')).toBeTruthy();
   await screen.getByRole('button', { name: 'Trips details' }).click();
-  await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringDetailsPage');
+  await isOpen('tripScoringDetailsPage');
   expect(setScoringDetails.mock.calls.map(([trip]) => trip.getTripId())).toEqual([1]);
 });
 

@@ -9,6 +9,7 @@ import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
 import { settings } from '#platform/settings';
 import {
+  isOpen,
   selectTracker,
   settle,
   signIn,
@@ -51,7 +52,7 @@ beforeEach(async () => {
 const goTo = async (pageId: string) => {
   await settle();
   running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
+  await isOpen(pageId);
 };
 
 /** As the list of trips does it. */
@@ -174,7 +175,7 @@ test('a way that can not be had is told, and asked for again by the next visit',
 test('another vehicle takes the trip away', async () => {
   await open(trips[0]);
   selectTracker(0);
-  await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringPage');
+  await isOpen('tripScoringPage');
   running.container.setActivePageId('tripScoringDetailsPage');
   await settle();
   expect(running.container.getActivePageId()).toBe('tripScoringPage');
@@ -196,7 +197,7 @@ test('where a template has a button for it, a trip can be hidden', async () => {
   await goTo('otherPage');
   Object.assign(running.uiManager, { confirm: () => resolved() });
   other.jq('deleteButton')[0].click();
-  await expect.poll(() => running.container.getActivePageId()).toBe('tripScoringPage');
+  await isOpen('tripScoringPage');
   const known = app.getTripScoreManager().getOrCreateScore().getDetails();
   expect(known.getItem(trip.getId())).toBeUndefined();
 });

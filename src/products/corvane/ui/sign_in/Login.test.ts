@@ -7,7 +7,7 @@ import type { LoginControl as CoreLoginControl } from '#core/ui/sign_in/LoginCon
 import { User } from '#core/user/User';
 import { installer } from '#platform/installer';
 import { settings } from '#platform/settings';
-import { settle, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, settle, startApplication } from '#products/corvane/application/running.fixture';
 import type { LoginControl } from './LoginControl';
 
 type Fault = Parameters<typeof commands.breakEvery>[2];
@@ -31,8 +31,6 @@ beforeEach(async () => {
   running.app.changeUser();
   await isOpen('loginPage');
 });
-
-const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 
 const setVersion = (clientVersion: { needsUpdate: boolean; status?: string; message?: string }) =>
   commands.changeWorld(running.service, { clientVersion });

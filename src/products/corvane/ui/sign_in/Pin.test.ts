@@ -5,7 +5,13 @@ import type { Page } from '#core/ui/common/Page';
 import { tap } from '#core/ui/common/page.fixture';
 import type { PinMode } from '#core/ui/sign_in/IPinControl';
 import type { PinControl } from '#core/ui/sign_in/PinControl';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  getPageId,
+  isOpen,
+  readDialog,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 import type { Pin } from './Pin';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -41,8 +47,6 @@ afterEach(async () => {
 
 const wait = (milliseconds: number) => void vi.advanceTimersByTime(milliseconds);
 
-const getPageId = () => running.container.getActivePageId();
-
 function go(pageId: string): void {
   running.container.setActivePageId(pageId);
   wait(1000);
@@ -71,7 +75,6 @@ const pressOk = () => {
 const countMarks = (on: Page = page) =>
   [1, 2, 3, 4].filter((place) => on.ui(`pinInput${place}`)!.getVisible()).length;
 
-const readAlert = () => document.querySelector('dialog p')?.textContent;
 const closeAlert = () =>
   new Promise<unknown>((resolve) => {
     const dialog = document.querySelector('dialog');
@@ -97,7 +100,7 @@ test.each<[keys: string, checked: string[], result: boolean[]]>([
   wait(100);
   pad.off('PIN_ENTERED', listener);
   expect([validate.mock.calls.flat(), heard]).toEqual([checked, result]);
-  expect(readAlert()).toBe(result[0] === false ? 'Invalid PIN!' : undefined);
+  expect(readDialog()).toBe(result[0] === false ? 'Invalid PIN!' : undefined);
 });
 
 test('the second of two thumbs counts before the first is lifted', () => {
@@ -244,10 +247,10 @@ test('another user can take over from the PIN page, and finds nothing of the fir
   wait(1000);
   tap(page.ui('changeUserButton')!);
   wait(1000);
-  expect(readAlert()).toBe("Are you sure you want to change the user 'anna.berg'?");
+  expect(readDialog()).toBe("Are you sure you want to change the user 'anna.berg'?");
   vi.useRealTimers();
   document.querySelector<HTMLElement>('dialog button')!.click();
-  await expect.poll(getPageId).toBe('loginPage');
+  await isOpen('loginPage');
   expect(running.app.getPinManager().getPin()).toBe('');
   expect(running.app.getUser().getUserLoader().getCacheParams().loginPassExists).toBeNull();
 });

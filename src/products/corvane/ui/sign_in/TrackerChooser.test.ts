@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, open, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 const PAGES = {
   loginPage: 'Page',
@@ -14,13 +14,6 @@ let running: Awaited<ReturnType<typeof startApplication>>;
 beforeEach(async () => {
   running = await startApplication(PAGES);
 });
-
-const getPage = () => running.container.getActivePageId();
-
-const open = async (pageId: string) => {
-  running.container.setActivePageId(pageId);
-  await expect.poll(getPage).toBe(pageId);
-};
 
 const readRows = () =>
   [...document.querySelectorAll('#trackerChooser #rows > *')].map((row) => row.textContent?.trim());
@@ -56,7 +49,7 @@ test('a tap selects the tracker and goes on, also with the one that is selected 
   for (const _ of ['first', 'again']) {
     await open('trackerChooserPage');
     await screen.getByRole('button', { name: 'Silver estate' }).click();
-    await expect.poll(getPage).toBe('mainMenuPage');
+    await isOpen('mainMenuPage');
     expect(running.app.getTracker()?.getName()).toBe('Silver estate');
   }
 });
@@ -65,7 +58,7 @@ test('a tracker that was given a new name stands here under that, in its new pla
   await signIn('anna.berg');
   await open('trackerChooserPage');
   await screen.getByRole('button', { name: 'Silver estate' }).click();
-  await expect.poll(getPage).toBe('mainMenuPage');
+  await isOpen('mainMenuPage');
   const editor = running.app.getTracker()!.createEditor();
   editor.setName('Car');
   await editor.commit();
@@ -100,7 +93,7 @@ test('who has no trackers can sign out', async () => {
   await open('trackerChooserPage');
   await screen.getByRole('button', { name: 'Log out' }).click();
   await screen.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
-  await expect.poll(getPage).toBe('loginPage');
+  await isOpen('loginPage');
 });
 
 test('trackers go with their user, and those of the next one come when they are loaded', async () => {

@@ -2,7 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PoliciesListControl } from '#core/ui/sign_in/PoliciesListControl';
-import { settle, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  getPageId,
+  isOpen,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 const PAGES = {
   loginPage: 'Page',
@@ -25,12 +31,10 @@ beforeEach(async () => {
   [estate, van] = running.app.getTrackerManager().getTrackers().toArray();
 });
 
-const getPage = () => running.container.getActivePageId()!;
-
 const open = async (pageId: string, tracker: ITracker) => {
   running.app.setTracker(tracker);
   running.container.setActivePageId(pageId);
-  await expect.poll(getPage).toBe(pageId);
+  await isOpen(pageId);
 };
 
 const submit = () => screen.getByRole('button', { name: 'SUBMIT' });
@@ -58,7 +62,7 @@ test('who ticks all policies can accept them, and goes on', async () => {
   await expect.element(check(MESSAGES)).toBeChecked();
   await expect.element(submit()).not.toHaveAttribute('aria-disabled');
   await press(submit());
-  await expect.poll(getPage).toBe('mainMenuPage');
+  await isOpen('mainMenuPage');
   expect([van.getPolicyAccepted(), await isAccepted(van)]).toEqual([true, true]);
 });
 
@@ -69,12 +73,12 @@ test('who clears all policies withdraws his consent and has to choose again', as
   await expect.element(submit()).toHaveAttribute('aria-disabled');
   await press(check(MESSAGES));
   await press(submit());
-  await expect.poll(getPage).toBe('trackerChooserPage');
+  await isOpen('trackerChooserPage');
   expect([running.app.getTracker(), await isAccepted(estate)]).toEqual([null, false]);
   // Without a tracker there is no way back.
   running.container.setActivePageId('policiesListPage');
   await settle();
-  expect(getPage()).toBe('trackerChooserPage');
+  expect(getPageId()).toBe('trackerChooserPage');
 });
 
 test('who has withdrawn his consent to his only tracker gets to none of its pages', async () => {
@@ -85,10 +89,10 @@ test('who has withdrawn his consent to his only tracker gets to none of its page
   await open('policiesListPage', tracker);
   for (const name of [POSITIONS, MESSAGES]) await press(check(name));
   await press(submit());
-  await expect.poll(getPage).toBe('policiesListFirstPage');
+  await isOpen('policiesListFirstPage');
   running.container.setActivePageId('mainMenuPage');
   await settle();
-  expect(getPage()).toBe('policiesListFirstPage');
+  expect(getPageId()).toBe('policiesListFirstPage');
 });
 
 test('consent that was withdrawn before the connection was lost can be given again', async () => {
@@ -101,7 +105,7 @@ test('consent that was withdrawn before the connection was lost can be given aga
   await commands.repair(running.service);
   for (const name of [POSITIONS, MESSAGES]) await press(check(name));
   await press(submit());
-  await expect.poll(getPage).toBe('mainMenuPage');
+  await isOpen('mainMenuPage');
   expect(await isAccepted(estate)).toBe(true);
 });
 
@@ -136,7 +140,7 @@ test.each([
 test('of two loads the later one counts, and none when the page was left', async () => {
   await commands.breakNext(running.service, 'policies.aspx', 'hang');
   await open('policiesListFirstPage', van);
-  const control = running.container.getPage(getPage())!.ui('policiesListControl') as PoliciesListControl;
+  const control = running.container.getPage(getPageId()!)!.ui('policiesListControl') as PoliciesListControl;
   const isWaiting = () => control.ui('spinner')!.getVisible();
   expect(isWaiting()).toBe(true);
   await control.load();
@@ -155,7 +159,7 @@ test('what was ticked before a renewed sign-in can be sent after it', async () =
   await expect.poll(() => [null, van].includes(running.app.getTracker())).toBe(false);
   await press(check(MESSAGES));
   await press(submit());
-  await expect.poll(getPage).toBe('mainMenuPage');
+  await isOpen('mainMenuPage');
 });
 
 test('an answer that does not arrive can be sent again', async () => {
@@ -164,19 +168,19 @@ test('an answer that does not arrive can be sent again', async () => {
   await commands.breakNext(running.service, 'ContractUpdate.aspx', { status: 500 });
   await press(submit());
   await closeAlert();
-  expect([getPage(), van.getPolicyAccepted()]).toEqual(['policiesListFirstPage', false]);
+  expect([getPageId(), van.getPolicyAccepted()]).toEqual(['policiesListFirstPage', false]);
   await press(submit());
-  await expect.poll(getPage).toBe('mainMenuPage');
+  await isOpen('mainMenuPage');
 });
 
 test('the first policies let the user turn to another tracker or sign out', async () => {
   await open('policiesListFirstPage', van);
   await press(screen.getByRole('button', { name: 'Back' }));
-  await expect.poll(getPage).toBe('trackerChooserPage');
+  await isOpen('trackerChooserPage');
   await open('policiesListFirstPage', van);
   await press(screen.getByRole('button', { name: 'Log out' }));
   await screen.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
-  await expect.poll(getPage).toBe('loginPage');
+  await isOpen('loginPage');
 });
 
 test('who has one tracker finds no way back to a choice', async () => {

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { ActivationTask } from '#core/trackers/profiles/ActivationTask';
-import { signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
@@ -13,8 +13,6 @@ beforeAll(async () => {
   await signIn('ida.falk');
   Object.assign(ActivationTask, { CHECK_TIMEOUT: 1000 });
 });
-
-const isOpen = (pageId: string) => expect.poll(() => running.container.getActivePageId()).toBe(pageId);
 
 /** Closes whatever is told meanwhile: who notices first that the session has ended is a matter of chance. */
 const closeAlerts = async (isDone: () => boolean) => {

@@ -5,6 +5,7 @@ import type { Page } from '#core/ui/common/Page';
 import type { TrackerCommandListControl } from '#core/ui/trackers/TrackerCommandListControl';
 import {
   getPageId,
+  isOpen,
   open,
   readDialog,
   selectTracker,
@@ -44,10 +45,10 @@ const countSent = async () => (await commands.readRequests(service, SEND)).lengt
 test('a command is read, sent, and found among the events', async () => {
   await open('trackerCommandListPage');
   await tap('Siren on');
-  await expect.poll(getPageId).toBe('trackerCommandSendPage');
+  await isOpen('trackerCommandSendPage');
   await expect.element(screen.getByText('The siren sounds until you switch it off.')).toBeVisible();
   await tap('Send');
-  await expect.poll(getPageId).toBe('trackerEventListPage');
+  await isOpen('trackerEventListPage');
   // The vehicle drives, and may have been switched off a moment ago.
   await expect.poll(() => readRows('trackerEventListPage').slice(0, 2)).toContain('Siren switched on');
 });
@@ -55,7 +56,7 @@ test('a command is read, sent, and found among the events', async () => {
 test('a refused command is told, and can be sent again; two taps send one', async () => {
   await open('trackerCommandListPage');
   await tap('Siren off');
-  await expect.poll(getPageId).toBe('trackerCommandSendPage');
+  await isOpen('trackerCommandSendPage');
   const before = await countSent();
   await commands.breakNext(service, SEND, { status: 500 });
   await tap('Send');
@@ -69,14 +70,14 @@ test('a refused command is told, and can be sent again; two taps send one', asyn
   // Nor is the page open to another one while it is left.
   const isLeft = () => getComputedStyle(sendPage.get$Dom()[0]!).pointerEvents === 'none';
   await expect.poll(isLeft, { interval: 1 }).toBe(true);
-  await expect.poll(getPageId).toBe('trackerEventListPage');
+  await isOpen('trackerEventListPage');
   expect((await countSent()) - before).toBe(2);
 });
 
 test('who has left the page is not called back by his command', async () => {
   await open('trackerCommandListPage');
   await tap('Siren on');
-  await expect.poll(getPageId).toBe('trackerCommandSendPage');
+  await isOpen('trackerCommandSendPage');
   await commands.breakNext(service, SEND, 'late');
   await tap('Send');
   await open('mainMenuPage');
@@ -88,20 +89,20 @@ test('who has left the page is not called back by his command', async () => {
 test('who has to enter his PIN while a command is sent is led on when he is back', async () => {
   await open('trackerCommandListPage');
   await tap('Siren on');
-  await expect.poll(getPageId).toBe('trackerCommandSendPage');
+  await isOpen('trackerCommandSendPage');
   await commands.breakNext(service, SEND, 'late');
   await tap('Send');
   uiManager.showPin();
-  await expect.poll(getPageId).toBe('pinPage');
+  await isOpen('pinPage');
   await commands.repair(service);
   for (const digit of '1234') await tap(digit);
-  await expect.poll(getPageId).toBe('trackerEventListPage');
+  await isOpen('trackerEventListPage');
 });
 
 test('another vehicle takes the command away, and the list of the first', async () => {
   await open('trackerCommandListPage');
   await tap('Siren on');
-  await expect.poll(getPageId).toBe('trackerCommandSendPage');
+  await isOpen('trackerCommandSendPage');
   await open('mainMenuPage');
   selectTracker(1);
   expect(readRows('trackerCommandListPage')).toEqual([]);
@@ -151,7 +152,7 @@ test('an event leads to its place on the map, if it has one', async () => {
   await expect.poll(readDialog).toBe('Address not available for this event');
   await tap('OK!');
   await screen.getByRole('button', { name: 'Ignition off' }).first().click();
-  await expect.poll(getPageId).toBe('mapPage');
+  await isOpen('mapPage');
   expect(showEventLog.mock.lastCall![0].getName()).toBe('Ignition off');
 });
 

@@ -10,7 +10,12 @@ import { SensorDesc } from '#core/sensors/SensorDesc';
 import { SensorValue } from '#core/sensors/SensorValue';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { hurryUntil } from '#platform/answers.fixture';
-import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  getPageId,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 import type { SensorManagement } from './SensorManagement';
 
 const PAGE = 'sensorManagementPage';
@@ -53,12 +58,10 @@ const setUnits = (system: string) => running.app.getMeasurementManager!()!.setSe
 /** Seconds go by at once. */
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 
-const getPage = () => running.container.getActivePageId();
-
 const open = (pageId: string) => {
   running.container.setActivePageId(pageId);
   wait(1);
-  expect(getPage()).toBe(pageId);
+  expect(getPageId()).toBe(pageId);
 };
 
 /** After a tap all controls rest for a moment. */
@@ -80,7 +83,7 @@ const manage = async (name: string) => {
   await hurryUntil(() => expect(findRow(name)).toBeTruthy());
   findRow(name)!.click();
   wait(1);
-  expect(getPage()).toBe(PAGE);
+  expect(getPageId()).toBe(PAGE);
 };
 
 const find = (id: string) => page.ui<TextInput>(id)!;
@@ -108,7 +111,7 @@ test('a sensor has the commands that belong to it, and no others', async () => {
   await hurryUntil(() => expect(readCommands()).toEqual(['Siren on', 'Siren off']));
   expect([isSeen('editorContainer'), isWaiting()]).toEqual([false, false]);
   tap('Siren off');
-  await hurryUntil(() => expect(getPage()).toBe('trackerCommandSendPage'));
+  await hurryUntil(() => expect(getPageId()).toBe('trackerCommandSendPage'));
 });
 
 test.each([
@@ -123,7 +126,7 @@ test.each([
   if (texts) for (const [id, text] of Object.entries(texts)) type(id, text);
   else press(page.jq('checkboxValue'));
   tap('Save');
-  await hurryUntil(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPageId()).toBe(STATUS));
   await hurryUntil(() => expect(readValue(name)).toBe(shown));
 });
 
@@ -134,7 +137,7 @@ test('the next service is set in kilometres, also by who thinks in miles', async
   expect([...texts, page.jq('sensorCriterionMeasurement').text()]).toEqual(['9321', '621', 'Mile']);
   type('resetIntervalInput', '500');
   tap('Save');
-  await hurryUntil(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPageId()).toBe(STATUS));
   const { vehicles } = await commands.readWorld(running.service);
   expect(vehicles[running.app.getTracker()!.getImei()].service).toEqual({ interval: 15_000, notice: 805 });
 });
@@ -144,7 +147,7 @@ test('a reminder is turned off at once, whatever its e-mail says', async () => {
   type('emailInput', 'nobody');
   expect(canSave()).toBe(false);
   tap('Turn off');
-  await hurryUntil(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPageId()).toBe(STATUS));
   await hurryUntil(() => expect(readValue('Next Maintenance (old)')).toBe('0 km'));
 });
 
@@ -157,7 +160,7 @@ test('a refused save changes nothing, and can be tried again; two taps save once
   expect([isWaiting(), canSave()]).toEqual([true, false]);
   await hurryUntil(() => expect(document.querySelector('dialog p')?.textContent).toMatch('Connection error'));
   document.querySelector('dialog')!.close();
-  expect([getPage(), isWaiting(), canSave(), find('odometerValueInput').getText()]).toEqual([
+  expect([getPageId(), isWaiting(), canSave(), find('odometerValueInput').getText()]).toEqual([
     PAGE,
     false,
     true,
@@ -168,7 +171,7 @@ test('a refused save changes nothing, and can be tried again; two taps save once
   const sent = await countRequests('add_sensors');
   tap('Save');
   press(find('saveButton').get$Dom());
-  await hurryUntil(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPageId()).toBe(STATUS));
   expect((await countRequests('add_sensors')) - sent).toBe(1);
 });
 
@@ -178,7 +181,7 @@ test('what was shown before a save does not come back, not even for a moment', a
   const before = readValue('Odometer');
   type('odometerValueInput', '82000');
   tap('Save');
-  await hurryUntil(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPageId()).toBe(STATUS));
   expect(readValue('Odometer')).not.toBe(before);
   await hurryUntil(() => expect(readValue('Odometer')).toBe('82000 km'));
 });
@@ -188,12 +191,12 @@ test('who leaves while a sensor is saved, or turns to another, is not led back',
   type('odometerValueInput', '81000');
   tap('Save');
   tap('Back');
-  await hurryUntil(() => expect(getPage()).toBe(STATUS));
+  await hurryUntil(() => expect(getPageId()).toBe(STATUS));
   await manage('Moto hours');
   wait(5);
   await hurryUntil(() => expect(isWaiting()).toBe(false));
   wait(1);
-  expect([getPage(), canSave()]).toEqual([PAGE, true]);
+  expect([getPageId(), canSave()]).toEqual([PAGE, true]);
 });
 
 test('another vehicle takes the sensor away', async () => {
@@ -203,7 +206,7 @@ test('another vehicle takes the sensor away', async () => {
   expect(page.getSensorValue()).toBeUndefined();
   running.container.setActivePageId(PAGE);
   wait(1);
-  expect(getPage()).toBe('mainMenuPage');
+  expect(getPageId()).toBe('mainMenuPage');
 });
 
 /** Shows a reading on the page, as if it had been tapped. */

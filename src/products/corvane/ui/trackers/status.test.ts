@@ -2,7 +2,13 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { SensorPage, TrackerStatusGroupControl } from '#core/ui/trackers/TrackerStatusGroupControl';
-import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  isOpen,
+  open,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 /** Two vehicles of the user. */
 const DRIVING = 0;
@@ -20,11 +26,6 @@ beforeAll(async () => {
   await signIn('anna.berg');
 });
 afterEach(() => commands.repair(running.service));
-
-async function open(pageId: string): Promise<void> {
-  running.container.setActivePageId(pageId);
-  await expect.poll(() => running.container.getActivePageId()).toBe(pageId);
-}
 
 async function visit(index: number): Promise<void> {
   await open('mainMenuPage');
@@ -66,7 +67,7 @@ test('a sensor that can be changed, or has commands, leads to its page; others c
   await expect.poll(() => row('Siren')).toBeTruthy();
   expect(row('Ignition')!.getAttribute('role')).toBeNull();
   await screen.getByText('Siren').click();
-  await expect.poll(() => running.container.getActivePageId()).toBe('sensorManagementPage');
+  await isOpen('sensorManagementPage');
   expect(shown).toEqual(['Siren']);
 });
 
