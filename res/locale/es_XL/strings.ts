@@ -1,4 +1,5 @@
 import type { StringTable } from '#core/resources/Strings';
+import { tripEventNames } from '#core/resources/tripEventNames';
 import { appDomain } from '#core/system/appDomain';
 import type { LocaleTable } from '../en_US/strings';
 
@@ -446,34 +447,7 @@ const strings: LocaleTable & StringTable = {
   SUCCESS_TRIP_DELETED: 'El viaje se ocultó.',
 
   // Trip events, by the server's name and the level
-  Speed: 'Minor speed',
-  Speed1: 'Minor speed',
-  Speed2: 'Medium speed',
-  Speed3: 'Critical speed',
-  OverSpeed: 'Minor speed',
-  OverSpeed1: 'Minor speed',
-  OverSpeed2: 'Medium speed',
-  OverSpeed3: 'Critical speed',
-  SpeedFleet: 'Minor speed',
-  SpeedFleet1: 'Minor speed',
-  SpeedFleet2: 'Medium speed',
-  SpeedFleet3: 'Critical speed',
-  Acceleration: 'Minor acceleration',
-  Acceleration1: 'Minor acceleration',
-  Acceleration2: 'Medium acceleration',
-  Acceleration3: 'Critical acceleration',
-  Deceleration: 'Minor braking',
-  Deceleration1: 'Minor braking',
-  Deceleration2: 'Medium braking',
-  Deceleration3: 'Critical braking',
-  Side: 'Minor lateral acceleration',
-  Side1: 'Minor lateral acceleration',
-  Side2: 'Medium lateral acceleration',
-  Side3: 'Critical lateral acceleration',
-  Idle: 'Idle',
-  Idle1: 'Idle',
-  Idle2: 'Idle',
-  Idle3: 'Idle',
+  ...tripEventNames,
   MaxSpeed: 'Maximum speed',
   MaxSpeed1: 'Maximum speed',
   MaxSpeed2: 'Maximum speed',

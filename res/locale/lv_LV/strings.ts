@@ -1,3 +1,4 @@
+import { tripEventNames } from '#core/resources/tripEventNames';
 import { appDomain } from '#core/system/appDomain';
 import type { LocaleTable } from '../en_US/strings';
 
@@ -445,18 +446,7 @@ const strings: LocaleTable = {
   SUCCESS_TRIP_DELETED: 'Brauciens ir paslēpts.',
 
   // Trip events, by the server's name and the level
-  Speed: 'Minor speed',
-  Speed1: 'Minor speed',
-  Speed2: 'Medium speed',
-  Speed3: 'Critical speed',
-  OverSpeed: 'Minor speed',
-  OverSpeed1: 'Minor speed',
-  OverSpeed2: 'Medium speed',
-  OverSpeed3: 'Critical speed',
-  SpeedFleet: 'Minor speed',
-  SpeedFleet1: 'Minor speed',
-  SpeedFleet2: 'Medium speed',
-  SpeedFleet3: 'Critical speed',
+  ...tripEventNames,
   Acceleration: 'Neliels paātrinājums',
   Acceleration1: 'Neliels paātrinājums',
   Acceleration2: 'Vidējs paātrinājums',
@@ -469,10 +459,6 @@ const strings: LocaleTable = {
   Side1: 'Neliels sānu paātrinājums',
   Side2: 'Vidējs sānu paātrinājums',
   Side3: 'Ļoti liels sānu paātrinājums',
-  Idle: 'Idle',
-  Idle1: 'Idle',
-  Idle2: 'Idle',
-  Idle3: 'Idle',
   MaxSpeed: 'Maximum speed',
   MaxSpeed1: 'Maximum speed',
   MaxSpeed2: 'Maximum speed',

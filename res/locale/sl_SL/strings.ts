@@ -1,3 +1,4 @@
+import { tripEventNames } from '#core/resources/tripEventNames';
 import { appDomain } from '#core/system/appDomain';
 import type { LocaleTable } from '../en_US/strings';
 
@@ -444,18 +445,7 @@ const strings: LocaleTable = {
   SUCCESS_TRIP_DELETED: 'Vožnja je skrita.',
 
   // Trip events, by the server's name and the level
-  Speed: 'Minor speed',
-  Speed1: 'Minor speed',
-  Speed2: 'Medium speed',
-  Speed3: 'Critical speed',
-  OverSpeed: 'Minor speed',
-  OverSpeed1: 'Minor speed',
-  OverSpeed2: 'Medium speed',
-  OverSpeed3: 'Critical speed',
-  SpeedFleet: 'Minor speed',
-  SpeedFleet1: 'Minor speed',
-  SpeedFleet2: 'Medium speed',
-  SpeedFleet3: 'Critical speed',
+  ...tripEventNames,
   Acceleration: 'Rahlo pospeševanje',
   Acceleration1: 'Rahlo pospeševanje',
   Acceleration2: 'Močno pospeševanje',
@@ -463,15 +453,8 @@ const strings: LocaleTable = {
   Deceleration: 'Rahlo zaviranje',
   Deceleration1: 'Rahlo zaviranje',
   Deceleration2: 'Močno zaviranje',
-  Deceleration3: 'Critical braking',
   Side: 'Precej hiter ovinek',
-  Side1: 'Minor lateral acceleration',
   Side2: 'Hiter ovinek',
-  Side3: 'Critical lateral acceleration',
-  Idle: 'Idle',
-  Idle1: 'Idle',
-  Idle2: 'Idle',
-  Idle3: 'Idle',
   MaxSpeed: 'Maximum speed',
   MaxSpeed1: 'Maximum speed',
   MaxSpeed2: 'Maximum speed',
