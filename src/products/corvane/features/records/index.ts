@@ -23,7 +23,6 @@ declare module '#core/application/IApplication' {
 import.meta.glob(
   [
     '/src/{core,products/corvane}/ui/{records,review,crash,parking,refueling,lumbra_binding}/**/*.{ts,css,html}',
-    '/src/core/ui/*.{ts,html}',
     '!**/*.{test,fixture}.ts',
   ],
   { eager: true },

@@ -1,8 +1,8 @@
 import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
-import type { ModesListControl } from '#core/ui/ModesListControl';
 import type { ParkingControl } from '#core/ui/parking/ParkingControl';
+import type { ModesListControl } from '#core/ui/records/ModesListControl';
 import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
 
 /** The screen on which the parking guard and the privacy mode of the selected vehicle are switched. */

@@ -2,8 +2,8 @@ import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
-import type { TrackerCrmStatusControl } from '#core/ui/TrackerCrmStatusControl';
-import type { TrackerStatusCrmControl } from '#core/ui/TrackerStatusCrmControl';
+import type { TrackerCrmStatusControl } from '#core/ui/records/TrackerCrmStatusControl';
+import type { TrackerStatusCrmControl } from '#core/ui/records/TrackerStatusCrmControl';
 import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
 
 /** The screen with what the account service tells of the selected vehicle's sensors: now, and noted earlier. */
