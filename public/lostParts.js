@@ -4,8 +4,8 @@ const lost = new Set();
 
 /**
  * A part that is gone from the server has made room for a new version: the application begins anew, once for each.
- * It does so, too, when somebody asks again for what did not come: the new version may take its time, and Firefox and
- * Safari never fetch again what was lost on the way.
+ * It does so, too, when somebody asks again for what did not come: the new version may take its time, and Firefox never
+ * fetches again what was lost on the way.
  */
 async function onLost(part) {
   const { isActive } = navigator.userActivation || {};
