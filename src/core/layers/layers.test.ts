@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Geographic, GeoObject } from '#core/geo/GeoObject';
 import { LeafletMap } from '#core/geo/maps/leaflet/LeafletMap';
 import { GeoPoint } from '#core/math/GeoPoint';
@@ -15,6 +16,9 @@ import { BaseEditor } from '#core/utils/BaseEditor';
 import { BaseView } from './BaseView';
 import { BaseLayer } from './google/BaseLayer';
 import { MarkerLayer } from './markers/google/MarkerLayer';
+import { TrackerLayer } from './trackers/google/TrackerLayer';
+
+import.meta.glob('./trackers/google/*.html', { eager: true });
 
 const CENTER = { lat: 53.55, lng: 9.96 };
 
@@ -128,4 +132,26 @@ test('a layer on a hidden page comes to life when its map is shown', () => {
   screen.style.display = '';
   map.resize();
   expect([layer.checkCreated().state(), layer.getViews().getLength()]).toEqual(['resolved', 1]);
+});
+
+test('a vehicle glides from where it was seen, however often its place is told meanwhile', async () => {
+  vi.spyOn(MediaQueryList.prototype, 'matches', 'get').mockReturnValue(false);
+  class Car extends Spot {
+    getImei = () => this.getId();
+    getGeoPos = () => this.getPos();
+    getIconId = () => '1';
+    getName = () => 'Van';
+    getRoutePoint = () => undefined;
+    getMovementStatus = () => undefined;
+    setMonitoringEnabled() {}
+  }
+  const car = new Car('a');
+  const cars = new HashTableCollection<Car>();
+  cars.addItem('a', car);
+  const layer = create(TrackerLayer);
+  layer.setParams({ map, manager: { getTrackers: () => cars } as never });
+  await expect.poll(() => layer.getViews().getItem('a')?.get$Dom()[0].checkVisibility()).toBe(true);
+  for (const _ of [1, 2]) car.setPos(new GeoPoint(CENTER.lng + 0.01, CENTER.lat));
+  await expect.poll(() => document.getAnimations()).toHaveLength(1);
+  vi.restoreAllMocks();
 });

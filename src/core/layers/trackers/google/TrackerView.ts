@@ -27,8 +27,9 @@ export class TrackerView extends BaseView(BaseUIControl) {
   /** There is none before the view is seen for the first time. */
   private m_icon?: IImageDesc;
   private m_isWatching = false;
-  /** Since it was seen last. */
   private m_hasMoved = false;
+  /** Where it was drawn last. None while it can't be seen. */
+  private m_seenPlace?: GeoPoint;
 
   override remove(): void {
     this.setWatching(false);
@@ -58,16 +59,20 @@ export class TrackerView extends BaseView(BaseUIControl) {
 
   draw(): void {
     const [element] = this.m_$dom;
-    const pixel = this.findPixel(this.getDataModel().getGeoPos());
+    const lastPlace = this.m_seenPlace;
+    this.m_seenPlace = undefined;
+    const place = this.getDataModel().getGeoPos();
+    const pixel = this.findPixel(place);
     const isShown = pixel && (this.m_layer.takeRoom(pixel) || this.m_isSelected);
     if (isShown && !this.m_icon) this.updateInfo();
     if (!isShown || !this.m_icon) {
       this.m_layer.place(element, undefined);
       return;
     }
-    this.m_layer.place(element, pixel, this.m_hasMoved ? this.findPixel(this.m_prevPos) : undefined);
+    this.m_layer.place(element, pixel, this.m_hasMoved ? this.findPixel(lastPlace) : undefined);
     if (this.m_hasMoved) pointTo(element.firstElementChild!, findHeading(this.getDataModel()));
     this.m_hasMoved = false;
+    this.m_seenPlace = place;
   }
 
   invalidatePos(): void {
