@@ -10,6 +10,8 @@ export const PIN = '2468';
 /** Milliseconds from one tap to the next: one that follows sooner is taken for a slip of the finger. */
 const TAP_TIME = 1000;
 const DIGIT_TIME = 100;
+/** The same from one look for something to the next. */
+const STEP = 50;
 
 export interface PhoneOptions {
   size?: { width: number; height: number };
@@ -64,13 +66,20 @@ export class Phone {
 
   /** Lets seconds go by at once. */
   async wait(seconds: number): Promise<void> {
-    await this.context.clock.fastForward(seconds * 1000);
+    await this.context.clock.runFor(seconds * 1000);
   }
 
   async type(field: string, text: string): Promise<void> {
     const element = this.find('textbox', field);
-    await this.waitForOne(element);
+    await this.waitFor(element);
     await element.fill(text);
+  }
+
+  /** Taps an element that no other method finds, and no sooner after the last tap than a finger would. */
+  async touch(element: Locator, after = TAP_TIME): Promise<void> {
+    await this.pause(after);
+    await this.waitFor(element);
+    await element.tap();
   }
 
   async tap(button: string): Promise<void> {
@@ -107,12 +116,17 @@ export class Phone {
   /** Reads a message or a question that stands in front of the page, and taps an answer. */
   async answer(message: string, answer = 'OK!'): Promise<void> {
     const dialog = this.page.getByRole('alertdialog').filter({ hasText: message });
+    await this.waitFor(dialog);
+    // It takes no tap before anybody can have read it.
+    await dialog.evaluate((shown) => Promise.all(shown.getAnimations().map(({ finished }) => finished)));
     await this.touch(dialog.getByRole('button', { name: answer, exact: true }));
   }
 
   async sees(...texts: (string | RegExp)[]): Promise<void> {
     for (const text of texts) {
-      await this.page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
+      const element = this.page.getByText(text, { exact: true }).filter({ visible: true });
+      await this.waitFor(element, Number.POSITIVE_INFINITY);
+      await element.first().waitFor();
     }
     if (!this.slowdown) await this.checkPage();
   }
@@ -131,16 +145,14 @@ export class Phone {
     return this.page.getByRole(role, { name, exact: true }).filter({ visible: true });
   }
 
-  private async touch(element: Locator, after = TAP_TIME): Promise<void> {
-    await this.pause(after);
-    await this.waitForOne(element);
-    await element.tap();
-  }
-
-  /** A page that was left may stand for another moment, with a control of the same name. */
-  private async waitForOne(element: Locator): Promise<void> {
+  /**
+   * Lets the time go by until an element is there. As a rule it is the only one: a page that was left may stand for
+   * another moment, with a control of the same name.
+   */
+  private async waitFor(element: Locator, most = 1): Promise<void> {
     const end = Date.now() + PATIENCE;
-    while ((await element.count()) > 1 && Date.now() < end) await delay(50);
+    const isThere = (count: number) => count > 0 && count <= most;
+    while (!isThere(await element.count()) && Date.now() < end) await this.pause(STEP);
   }
 
   private pause(milliseconds: number): Promise<void> {

@@ -14,7 +14,7 @@ test('whoever looks at the main menu sees his vehicle drive', async () => {
   await expect.poll(() => read('addressLabel')).toMatch(/^\D+, \d+, Hamburg$/);
   const before = await read('lastPosPointTimeLabel');
   const readLater = async () => {
-    await phone.context.clock.runFor(POLL * 1000);
+    await phone.wait(POLL);
     return read('lastPosPointTimeLabel');
   };
   await expect.poll(readLater, { timeout: PARKED * 1000, interval: 1000 }).not.toBe(before);

@@ -12,18 +12,12 @@ test("yesterday's route stands on the map, and a vehicle that is found there is 
   await phone.sees('Choose date');
 
   const { page } = phone;
-  const { clock } = phone.context;
-  for (const option of [page.getByRole('option').nth(1), page.getByRole('option', { name: '12:00' })]) {
-    await option.tap();
-    await clock.runFor(1000);
-  }
+  await phone.touch(page.getByRole('option').nth(1));
+  await phone.touch(page.getByRole('option', { name: '12:00' }));
   await phone.sees(/ 12:00 - 14:00$/);
   await phone.tap('Next');
-  const isRouteShown = async () => {
-    await clock.runFor(1000);
-    return page.getByTitle('Parking').first().isVisible();
-  };
-  await expect.poll(isRouteShown).toBe(true);
+  const isRouteShown = () => page.getByTitle('Parking').first().isVisible();
+  await expect.poll(() => phone.wait(1).then(isRouteShown)).toBe(true);
   await page.getByText('This route').waitFor();
   await page.getByText(/^\d+\.\d+ km$/).waitFor();
   await phone.tap('Delete route');
@@ -31,8 +25,6 @@ test("yesterday's route stands on the map, and a vehicle that is found there is 
 
   await phone.tap('Search');
   await page.getByRole('combobox').fill('delivery');
-  await clock.runFor(1000);
-  await page.getByRole('option', { name: 'Delivery van 2' }).tap();
-  await clock.runFor(1000);
+  await phone.touch(page.getByRole('option', { name: 'Delivery van 2' }));
   await page.getByTitle('Delivery van 2').waitFor();
 });

@@ -20,18 +20,14 @@ test('the map lets go of the vehicle when it is dragged away, and shows where so
     await touch('touchStart', { x: 200, y: 250 });
     for (let y = 300; y <= 600; y += 50) await touch('touchMove', { x: 200, y });
     await touch('touchEnd');
-    await phone.context.clock.runFor(1000);
+    await phone.wait(1);
   }
   await expect.poll(() => isFollowed.count()).toBe(0);
 
   await phone.tap('Menu');
-  await phone.context.clock.runFor(1000);
-  await page.getByRole('button', { name: 'History', exact: true }).filter({ visible: true }).tap();
+  await phone.tap('History');
   await phone.sees('Events during last 24hrs');
-  await page
-    .getByRole('button', { name: /^Ignition off/ })
-    .first()
-    .tap();
+  await phone.touch(page.getByRole('button', { name: /^Ignition off/ }).first());
   await phone.sees(/^Ignition off\. .*Address: .+, Hamburg$/);
   await phone.tap('Back');
   await phone.sees('Events during last 24hrs');

@@ -19,8 +19,8 @@ test('a driver carries out the review that his vehicle needs', async () => {
 
   await phone.tap('Records');
   await phone.sees('needed');
-  await phone.page.getByRole('button', { name: 'Vehicle reviews' }).tap();
-  await phone.page.getByRole('button', { name: /Silver estate .* open/ }).tap();
+  await phone.touch(phone.page.getByRole('button', { name: 'Vehicle reviews' }));
+  await phone.touch(phone.page.getByRole('button', { name: /Silver estate .* open/ }));
   await phone.sees('Please look at your vehicle');
   await phone.tap('Begin');
 

@@ -6,7 +6,6 @@ const DRIVE = 60;
 
 test('the phone measures a trip, and its events go to the service', async () => {
   const { phone, service } = await startJourney();
-  const drive = (seconds: number) => phone.context.clock.runFor(seconds * 1000);
   const read = (id: string) => phone.page.locator(`[id="${id}"]`).filter({ visible: true }).innerText();
   await phone.open();
   await phone.signIn('anna.berg');
@@ -26,18 +25,18 @@ test('the phone measures a trip, and its events go to the service', async () => 
   await phone.sees('DRIVING STYLE');
   await phone.tap('Start trip');
   await phone.sees('Stop trip');
-  await drive(DRIVE);
+  await phone.wait(DRIVE);
   expect(await read('tripTimeLabel')).toMatch(/^00:01:0\d$/);
 
   // It goes on wherever its user looks.
   await phone.tap('Back');
   await phone.tap('This phone');
   await phone.sees('READY');
-  await drive(5);
+  await phone.wait(5);
   const sent = () => service.requests.filter(({ path }) => path === 'pod/vusk_pod/').map(({ body }) => body);
   await expect
     .poll(async () => {
-      await drive(5);
+      await phone.wait(5);
       return sent().length;
     })
     .toBeGreaterThan(0);

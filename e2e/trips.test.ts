@@ -13,8 +13,7 @@ test('a person sees how he has driven, looks at a trip, names it and changes its
   const isBusiness = () => trip.getByText('Business trip').isVisible();
   const address = await trip.locator('#addressLabel').innerText();
   const wasBusiness = await isBusiness();
-  await trip.tap();
-  await phone.wait(1);
+  await phone.touch(trip);
   await phone.tap('Trips details');
   await phone.sees('Trips details', 'Max speed', address);
   await phone.tap('Edit');
