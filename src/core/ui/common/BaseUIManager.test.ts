@@ -182,6 +182,8 @@ test('open questions wait behind the lock for the one who was asked', async () =
 });
 
 test('where the page stays open after the exit, it is locked', async () => {
+  // Also for who might just have left for a moment.
+  manager.disablePin(15_000);
   manager.exitApp();
   document.querySelector('dialog button')?.dispatchEvent(new MouseEvent('click'));
   await vi.waitFor(() => expect(document.querySelector('dialog')).toBeNull());

@@ -257,6 +257,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
     this.confirm(question, Strings.get('ATTENTION')).done(() => {
       app.exit();
       // A browser keeps the page that its user has opened; nobody else shall go on with it.
+      this.enablePin();
       this.showPin();
     });
   }
