@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { type DirectoryEntry, FileErrorCode, resolveRoot } from './files';
 
 let folder: DirectoryEntry;
@@ -38,14 +38,36 @@ test.each([
   await expect(job()).rejects.toMatchObject({ code });
 });
 
-test('Safari before 26 writes its files in a worker', async () => {
+/** As Safari before 26. */
+function writeInWorkers(): void {
   const { prototype } = FileSystemFileHandle;
   const { createWritable } = prototype;
   onTestFinished(() => void Object.assign(prototype, { createWritable }));
   Reflect.deleteProperty(prototype, 'createWritable');
+}
+
+test('Safari before 26 writes its files in a worker', async () => {
+  writeInWorkers();
   const file = await folder.getFile('log.txt', { create: true });
   await Promise.all([file.append('hello'), file.append(' world')]);
   expect(await (await file.file()).text()).toBe('hello world');
   await file.replace('bye');
   expect(await (await file.file()).text()).toBe('bye');
+});
+
+test('a worker that does not start fails, and keeps nobody else from writing', async () => {
+  writeInWorkers();
+  const file = await folder.getFile('log.txt', { create: true });
+  const address = URL.createObjectURL(new Blob());
+  URL.revokeObjectURL(address);
+  const Lost = class extends Worker {
+    constructor() {
+      super(address);
+    }
+  };
+  vi.stubGlobal('Worker', Lost);
+  await expect(file.append('hello')).rejects.toMatchObject({ code: FileErrorCode.INVALID_STATE });
+  vi.unstubAllGlobals();
+  await file.append('world');
+  expect(await (await file.file()).text()).toBe('world');
 });
