@@ -2,9 +2,9 @@
 
 export type Timer = number;
 
-/** Milliseconds by which a phone's two clocks drift apart by themselves, and for which an answer may be on its way. */
+/** Milliseconds by which a phone's two clocks drift apart by themselves, and by which it may be ahead of a server. */
 const DRIFT = 1000;
-const DELAY = 60_000;
+const TOLERANCE = 60_000;
 
 /** Milliseconds for which the phone was awake since the page was opened: a browser's stopwatch sleeps with it. */
 export const awake = (): number => performance.now();
@@ -36,11 +36,14 @@ export const isTimeTold = (): boolean => start !== undefined;
 /** Milliseconds since 1970. The phone's own clock may be wrong, or set on the way: what a server has told counts. */
 export const now = (): number => (start === undefined ? Date.now() : Math.floor(start + elapsed()));
 
-/** A server has told what time it is. A clock that is ahead by no more than the way of the answer may be right. */
-export function tellTime(time: number): void {
+/**
+ * A server has told what time it is; it was asked at that moment by `elapsed`. The phone may have slept before it read
+ * the answer, so a clock that is ahead by no more than that may be right.
+ */
+export function tellTime(time: number, asked = elapsed()): void {
   start ??= Date.now() - elapsed();
   const ahead = start + elapsed() - time;
-  if (ahead < 0 || ahead > DELAY) start -= ahead;
+  if (ahead < 0 || ahead > elapsed() - asked + TOLERANCE) start -= ahead;
 }
 
 export const after = (milliseconds: number, job: () => void): Timer => window.setTimeout(job, milliseconds);

@@ -104,6 +104,17 @@ test('any reply sets the server clock, if it tells the time', async () => {
   expectTime();
 });
 
+test('an answer that has slept with the phone tells an old time', async () => {
+  const [time, night] = [1_800_000_000_000, 8 * 3_600_000];
+  System.setServerTime(time);
+  await commands.breakNext(service, PAGE, { body: `<root><servertime>${time / 1000}</servertime></root>` });
+  const answer = ask();
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + night);
+  await answer;
+  expect(System.getServerTime()).toBeGreaterThanOrEqual(time + night);
+  clock.mockRestore();
+});
+
 const lastRequest = async () => {
   const { fields, body } = (await commands.readRequests(service)).at(-1)!;
   return { fields: Object.entries(fields), body };

@@ -3,6 +3,7 @@ import { appDomain } from '#core/system/appDomain';
 import { System } from '#core/system/System';
 import { withoutNulls } from '#core/utils/withoutNulls';
 import { type XmlRecord, xml2json } from '#core/utils/xml2json';
+import { elapsed } from '#platform/clock';
 import { type HttpExchange, isPage, send } from '#platform/http';
 import { parseXml } from '#platform/xml';
 import { CANCELLED } from './cancelled';
@@ -50,8 +51,9 @@ export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions =
     : addCommonParameters(options);
   const result = new Deferred<[Reply, 'success', HttpExchange], RequestFailure>();
   const session = getSession();
+  const asked = elapsed();
   const onEnd = (exchange: HttpExchange) => {
-    const outcome = evaluate<Reply>(exchange, dataType);
+    const outcome = evaluate<Reply>(exchange, dataType, asked);
     if ('reply' in outcome) result.resolve(outcome.reply, 'success', exchange);
     else result.reject(...(isLeftBehind(outcome.failure, session) ? CANCELLED : outcome.failure));
   };
@@ -113,7 +115,11 @@ function isLeftBehind([, kind]: RequestFailure, { id, login }: Session): boolean
 
 type Evaluation<Reply> = { reply: Reply } | { failure: RequestFailure };
 
-function evaluate<Reply>(exchange: HttpExchange, dataType: RequestOptions['dataType']): Evaluation<Reply> {
+function evaluate<Reply>(
+  exchange: HttpExchange,
+  dataType: RequestOptions['dataType'],
+  asked: number,
+): Evaluation<Reply> {
   const { status, statusText, text } = exchange;
   const isAnswered = status >= 200 && status <= 299 && !isPage(text);
   if (!isAnswered) return { failure: [exchange, 'httpError', status, statusText] };
@@ -125,7 +131,7 @@ function evaluate<Reply>(exchange: HttpExchange, dataType: RequestOptions['dataT
     return { failure: [exchange, 'exception', name, message] };
   }
   const serverTime = toNumber(reply.servertime);
-  if (serverTime) System.setServerTime(serverTime * 1000);
+  if (serverTime) System.setServerTime(serverTime * 1000, asked);
   const code = toNumber(reply.errorcode || reply.error);
   return code ? { failure: [exchange, 'error', code, reply.message, reply] } : { reply };
 }

@@ -31,8 +31,9 @@ export class System {
     return isTimeTold() ? now() : 0;
   }
 
-  static setServerTime(milliseconds: number): void {
-    tellTime(milliseconds);
+  /** With the moment, by `elapsed`, at which the server was asked. */
+  static setServerTime(milliseconds: number, asked?: number): void {
+    tellTime(milliseconds, asked);
   }
 
   static register(object: IUpdatable): void {
