@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { AccessLogManager } from './AccessLogManager';
 
@@ -10,14 +10,14 @@ let car: ITracker;
 let van: ITracker;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   manager = new AccessLogManager();
   await account.user.load();
   [car, van] = account.trackerManager.getTrackers().toArray();
 });
 afterEach(async () => {
   vi.useRealTimers();
-  await signOut(account);
+  await closeAccount(account);
 });
 
 const readIds = (tracker: ITracker | null = null) =>

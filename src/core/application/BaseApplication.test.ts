@@ -5,7 +5,7 @@ import { consts } from '#core/consts/constants';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { navigate } from '#platform/address';
-import { signIn, startApplication, startService } from './application.fixture';
+import { signInWithoutScreens, startService, startWithoutScreens } from './application.fixture';
 import type { BaseApplication } from './BaseApplication';
 import type { VersionRecord } from './checkVersion';
 import { ApplicationEvent } from './IApplication';
@@ -20,7 +20,7 @@ let app: BaseApplication;
 
 beforeEach(async () => {
   service = await startService();
-  app = await startApplication();
+  app = await startWithoutScreens();
   return () => {
     vi.useRealTimers();
     vi.restoreAllMocks();
@@ -47,21 +47,21 @@ test('without texts the start ends, and the user is told', async () => {
   vi.spyOn(Strings, 'setLocale').mockReturnValueOnce(rejected());
   await new Promise<void>((resolve) => {
     appDomain.tellStartFailed = () => resolve();
-    startApplication();
+    startWithoutScreens();
   });
   expect(appDomain.app.getUIManager()).toBeUndefined();
 });
 
 test('from the start to the vehicles of a user, and again from what is remembered', async () => {
   expect(Strings.get('ATTENTION')).toBe('Attention!');
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   expect(countTrackers()).toBe(3);
   expect(app.getRateManager().getEnabledRate(app.getUser())).toBeDefined();
   app.getPinManager().setPin('0042');
   app.getUser().release();
 
-  app = await startApplication();
-  await signIn();
+  app = await startWithoutScreens();
+  await signInWithoutScreens();
   expect(app.getUser().getUserLoader().getIsLoginPassFromCache()).toBe(true);
   expect(app.getPinManager().getPin()).toBe('0042');
   expect(countTrackers()).toBe(3);
@@ -70,20 +70,20 @@ test('from the start to the vehicles of a user, and again from what is remembere
 test('a start without a connection shows what is remembered, where the deployment allows it', async () => {
   const cacheParams = { loginPass: true, authorizeData: true, userData: true };
   consts.USER_PARAMS = { userLoader: { cacheParams } };
-  app = await startApplication();
-  await signIn('anna.berg');
+  app = await startWithoutScreens();
+  await signInWithoutScreens('anna.berg');
   app.getPinManager().setPin('1234');
   app.getUser().release();
   await commands.breakEvery(service, '', 'cut');
-  app = await startApplication();
+  app = await startWithoutScreens();
   consts.USER_PARAMS = undefined;
-  await signIn();
+  await signInWithoutScreens();
   expect(countTrackers()).toBe(3);
   expect(app.getUser().getUserLoader().getIsOnline()).toBe(false);
 });
 
 test('another user begins with managers of his own, and nothing is left of the first', async () => {
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   const [user, trackerManager] = [app.getUser(), app.getTrackerManager()];
   const sessionId = user.getSessionId();
   const seen: unknown[] = [];
@@ -94,7 +94,7 @@ test('another user begins with managers of his own, and nothing is left of the f
   expect(app.getUser()).not.toBe(user);
   expect(app.getUser().getUserLoader().getCacheParams().loginPassExists).toBeNull();
 
-  await signIn('paul.lind');
+  await signInWithoutScreens('paul.lind');
   expect(countTrackers()).toBe(1);
   expect(trackerManager.getTrackers().toArray()).toHaveLength(3);
   const { sessions } = await commands.readWorld(service);
@@ -102,20 +102,20 @@ test('another user begins with managers of his own, and nothing is left of the f
 });
 
 test('a renewed sign-in keeps the user and what is remembered, not his managers', async () => {
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   const [user, trackerManager] = [app.getUser(), app.getTrackerManager()];
   const told = listen();
   await commands.changeWorld(service, { accounts: { 'anna.berg': { vehicles: ['350000000000017'] } } });
   app.reload({ keepPin: true, keepUserCache: true, createNewUser: false });
   expect(told).toEqual(['APP_CHANGE_USER']);
-  await signIn();
+  await signInWithoutScreens();
   expect(app.getUser()).toBe(user);
   expect(countTrackers()).toBe(1);
   expect(trackerManager.getTrackers().toArray()).toHaveLength(3);
 });
 
 test('the session ends on the server after the last requests, or after three seconds', async () => {
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   const lastRequest = new Deferred();
   app.on<Outcome[]>(ApplicationEvent.APP_EXIT, (_, lastRequests) => void lastRequests.push(lastRequest));
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
@@ -181,7 +181,7 @@ test('a colour theme brings its style sheet and its pictures, and stays', async 
   expect(isOff()).toEqual([false, true]);
   expect(appDomain.images).toBe(appDomain.imagesDark);
   sheets[1].disabled = false;
-  app = await startApplication();
+  app = await startWithoutScreens();
   expect(isOff()).toEqual([false, true]);
   for (const sheet of sheets) sheet.remove();
 });

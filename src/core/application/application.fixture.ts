@@ -54,7 +54,7 @@ export async function startService(): Promise<string> {
 }
 
 /** Starts the application without screens, as a page does that was just opened. */
-export async function startApplication(): Promise<BaseApplication> {
+export async function startWithoutScreens(): Promise<BaseApplication> {
   urls.reset();
   BaseApplication.start();
   await appDomain.app.checkCreated();
@@ -62,7 +62,7 @@ export async function startApplication(): Promise<BaseApplication> {
 }
 
 /** Signs in, as the last time where no login is given, and waits for the account. */
-export async function signIn(login?: string): Promise<void> {
+export async function signInWithoutScreens(login?: string): Promise<void> {
   const user = appDomain.app.getUser();
   const loaded = new Promise((resolve) => user.on(UserEvent.UPDATED, resolve));
   await user.authorize(login ? { login, pass: 'Lighthouse7' } : undefined);

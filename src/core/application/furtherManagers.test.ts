@@ -1,25 +1,25 @@
 import { expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { appDomain } from '#core/system/appDomain';
-import { signIn, startApplication, startService } from './application.fixture';
+import { signInWithoutScreens, startService, startWithoutScreens } from './application.fixture';
 
 test('a product that wants further managers has them from the application object, each user his own', async () => {
   const service = await startService();
-  const app = await startApplication();
+  const app = await startWithoutScreens();
   await import('./furtherManagers');
   const countProfiles = async () => {
     const manager = appDomain.app.getTrackerProfileManager();
     await manager.loadProfiles();
     return manager.getProfiles().getLength();
   };
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   expect(await countProfiles()).toBe(3);
   const commandManager = appDomain.app.getAdminCommandManager();
   commandManager.loadPerTrackerCommands();
   await commandManager.checkLoaded();
   expect(commandManager.getCollection().getLength()).toBe(3);
   app.changeUser();
-  await signIn('paul.lind');
+  await signInWithoutScreens('paul.lind');
   expect(await countProfiles()).toBe(1);
   app.getUser().release();
   await commands.stopService(service);

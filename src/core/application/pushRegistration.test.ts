@@ -6,7 +6,7 @@ import { PushManagerEmulator } from '#core/system/push/PushManagerEmulator';
 import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
 import { push } from '#platform/push';
 import { settings } from '#platform/settings';
-import { signIn, startApplication, startService } from './application.fixture';
+import { signInWithoutScreens, startService, startWithoutScreens } from './application.fixture';
 import type { BaseApplication } from './BaseApplication';
 
 let service: string;
@@ -23,7 +23,7 @@ const phone = {
 beforeEach(async () => {
   service = await startService();
   settings.pushSenderId = '100200300400';
-  app = await startApplication();
+  app = await startWithoutScreens();
   vi.spyOn(push, 'start').mockImplementation((options) => {
     phone.starts(options);
     return {
@@ -66,7 +66,7 @@ test('each sign-in registers its session, the first one the phone too', async ()
   const log = vi.spyOn(Log, 'info');
   const manager = PushManagerFactory.createInstance();
   expect(phone.starts).not.toHaveBeenCalled();
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   expect(phone.starts).toHaveBeenCalledWith({
     android: { senderID: '100200300400', sound: true, vibrate: true },
   });
@@ -88,7 +88,7 @@ test('each sign-in registers its session, the first one the phone too', async ()
     sessionid: first,
     regID: 'phone-1',
   });
-  await signIn('paul.lind');
+  await signInWithoutScreens('paul.lind');
   await seeTold('registered', 'unregistered', 'signed out', 'registered');
   expect(phone.starts).toHaveBeenCalledTimes(1);
   expect(JSON.stringify(log.mock.calls)).not.toMatch(new RegExp(`phone-1|${first}`));
@@ -96,11 +96,11 @@ test('each sign-in registers its session, the first one the phone too', async ()
 
 test('a renewed sign-in of the same user registers the new session once', async () => {
   const manager = PushManagerFactory.createInstance();
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   phone.register('phone-1');
   await manager.register();
   app.reload({ keepPin: true, keepUserCache: true, createNewUser: false });
-  await signIn();
+  await signInWithoutScreens();
   await manager.register();
   await seeTold('registered', 'unregistered', 'registered');
 });
@@ -142,12 +142,12 @@ test('what fails is tried again ten seconds later, until the user leaves', async
 
 test('a phone that is taken off both lists is registered anew by the next sign-in', async () => {
   const manager = PushManagerFactory.createInstance();
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   phone.register('phone-1');
   await manager.register();
   await manager.unRegister();
   expect(phone.unregister).toHaveBeenCalledTimes(1);
-  await signIn();
+  await signInWithoutScreens();
   phone.register('phone-2');
   await seeTold('registered', 'unregistered', 'registered');
   expect(await readFields('mobileappsession.aspx')).toMatchObject({ regID: 'phone-2' });
@@ -158,7 +158,7 @@ test('the user reads why his phone refuses', async () => {
     throw new Error('Notifications are switched off.');
   });
   new IOSPushManager();
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   const dialog = document.querySelector('dialog');
   expect(dialog?.textContent).toContain('Notifications are switched off.');
   dialog?.close();
@@ -166,7 +166,7 @@ test('the user reads why his phone refuses', async () => {
 
 test('the emulator asks nobody', async () => {
   const manager = new PushManagerEmulator();
-  await signIn('anna.berg');
+  await signInWithoutScreens('anna.berg');
   await manager.register();
   expect(manager.getRegId()).toBe('11111111');
   app.changeUser();

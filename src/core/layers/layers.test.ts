@@ -11,7 +11,7 @@ import { create } from '#core/system/create';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import { BaseEditor } from '#core/utils/BaseEditor';
 import { BaseView } from './BaseView';
 import { BaseLayer } from './google/BaseLayer';
@@ -98,7 +98,7 @@ test('a mark stands with its tip on its place, and stays closed when it was clos
   expect(readTip()[0]).toBeLessThan(150);
   expect(mark.getInfoUI()!.getVisible()).toBe(true);
 
-  tap(mark.getInfoUI()!.ui('closeButton') as BaseUIControl);
+  tapControl(mark.getInfoUI()!.ui('closeButton') as BaseUIControl);
   await expect.poll(() => icon.checkVisibility()).toBe(false);
   map.setZoom(12);
   expect(icon.checkVisibility()).toBe(false);

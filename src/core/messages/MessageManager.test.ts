@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { Message } from './Message';
 import { MessageEvents } from './MessageEvents';
@@ -19,7 +19,7 @@ const onCount = vi.fn();
 const onNew = vi.fn();
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   [car, van] = account.trackerManager.getTrackers().toArray();
   manager = new MessageManager();
@@ -33,7 +33,7 @@ afterEach(async () => {
   vi.useRealTimers();
   vi.clearAllMocks();
   manager.release();
-  await signOut(account);
+  await closeAccount(account);
 });
 
 const readIds = (messages: readonly Message[]) => messages.map((message) => message.getId());

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { IPolicy } from './IPolicy';
 import { PolicyManager } from './PolicyManager';
@@ -13,12 +13,12 @@ let car: ITracker;
 let van: ITracker;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   manager = new PolicyManager();
   await account.user.load();
   [car, van] = account.trackerManager.getTrackers().toArray();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const list = (policies: IHashTableCollection<IPolicy>) =>
   policies.toArray().map((policy) => [policy.getIndex(), policy.getName()]);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { signIn, signOut } from '#core/trackers/account.fixture';
+import { closeAccount, openAccount } from '#core/trackers/account.fixture';
 import { PasswordLifeTimeManager } from './PasswordLifeTimeManager';
 import { PrivacySettings, type PrivacySettingsEntry } from './PrivacySettings';
 
@@ -9,7 +9,7 @@ const YEARS = 3;
 const PRODUCT = { datalifetime: 5, interval: YEARS } as const;
 
 test('what is edited reaches the server, and all else goes back as it came', async () => {
-  const account = await signIn();
+  const account = await openAccount();
   await account.user.load();
   const number = Number(account.user.getAccountId());
   const readStored = async () => (await commands.readWorld(account.service)).privacySettings[number];
@@ -40,7 +40,7 @@ test('what is edited reaches the server, and all else goes back as it came', asy
   });
   expect(fields.sessionid).toBe('a&b=c');
   vi.restoreAllMocks();
-  await signOut(account);
+  await closeAccount(account);
 });
 
 type DataSection = Partial<PrivacySettingsEntry['settingsfordatalifetime']>;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { RateEvent } from './events/RateEvent';
 import type { RateOwner } from './IRateManager';
@@ -17,12 +17,12 @@ let van: ITracker;
 let bike: ITracker;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   manager = account.rateManager;
   await account.user.load();
   [car, van, bike] = account.trackerManager.getTrackers().toArray();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const isOn = (owner: RateOwner, serviceId: string) => Boolean(manager.getEnabledService(owner, serviceId));
 const countLoads = async () => (await commands.readRequests(account.service, 'RatesServices.aspx')).length;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { System } from '#core/system/System';
-import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { TrackerMovementStatus } from '#core/trackers/TrackerMovementStatus';
 import { answered, isAwaiting } from '#platform/answers.fixture';
@@ -21,7 +21,7 @@ let motorbike: ITracker;
 let seen: number;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   vi.useFakeTimers();
   // The frame timer starts anew, on the clock of this test.
   System.setBackgroundMode(false);
@@ -37,7 +37,7 @@ beforeEach(async () => {
 afterEach(async () => {
   manager.release();
   vi.useRealTimers();
-  await signOut(account);
+  await closeAccount(account);
 });
 
 /** Whatever is due is asked for, and answered. */

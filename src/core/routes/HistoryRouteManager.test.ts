@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { System } from '#core/system/System';
-import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
 import { answered, hurryUntil } from '#platform/answers.fixture';
 import { HistoryRouteCrmManager } from './crm/HistoryRouteCrmManager';
 import { RouteEvent } from './events/RouteEvent';
@@ -18,7 +18,7 @@ let manager: HistoryRouteManager;
 let route: IRoute;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'performance'] });
   // The frame timer starts anew, on the clock of this test.
@@ -31,7 +31,7 @@ beforeEach(async () => {
 afterEach(async () => {
   manager.release();
   vi.useRealTimers();
-  await signOut(account);
+  await closeAccount(account);
 });
 
 const countRequests = async (page: string) => (await commands.readRequests(account.service, page)).length;

@@ -4,7 +4,7 @@ import { ApplicationEvent } from '#core/application/IApplication';
 import { HistoryRouteManager } from '#core/routes/HistoryRouteManager';
 import { appDomain } from '#core/system/appDomain';
 import { System } from '#core/system/System';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { ScoreCrmManager } from './crm/ScoreCrmManager';
 import type { ScoreDetailsCrm } from './crm/ScoreDetailsCrm';
@@ -26,7 +26,7 @@ function select(tracker: ITracker): void {
 }
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   alertHttpError.mockClear();
   Object.assign(appDomain.app, { getUIManager: () => ({ alertHttpError }) });
   scores = new ScoreCrmManager();
@@ -39,7 +39,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   vi.useRealTimers();
-  await signOut(account);
+  await closeAccount(account);
 });
 
 const getTrips = (): readonly ScoreDetailsCrm[] => scores.getOrCreateScore().getDetails().toArray();

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import { SensorManager } from './SensorManager';
 
 let account: Account;
@@ -9,13 +9,13 @@ let car: string;
 let van: string;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   manager = new SensorManager();
 });
 afterEach(async () => {
   vi.useRealTimers();
   manager.release();
-  await signOut(account);
+  await closeAccount(account);
 });
 
 /** Brings the account, and with it the trackers, whose sensors the manager then loads. */

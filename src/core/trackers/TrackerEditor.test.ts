@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { type Account, readFailure, signIn, signOut } from './account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from './account.fixture';
 import type { ITracker } from './ITracker';
 import { TrackerBlockedStatus } from './TrackerBlockedStatus';
 
@@ -9,11 +9,11 @@ let account: Account;
 let tracker: ITracker;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   tracker = account.trackerManager.getTrackers().getItemAt(0)!;
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const readRequests = async (page: string) =>
   (await commands.readRequests(account.service, page)).map(({ fields }) => fields);

@@ -8,7 +8,7 @@ import { Route } from '#core/routes/Route';
 import { RoutePoint } from '#core/routes/RoutePoint';
 import { System } from '#core/system/System';
 import { TelephoneNumber } from '#core/utils/TelephoneNumber';
-import { type Account, readFailure, signIn, signOut } from './account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from './account.fixture';
 import type { ITracker } from './ITracker';
 import { Tracker } from './Tracker';
 import type { TrackerManager } from './TrackerManager';
@@ -20,12 +20,12 @@ let car: ITracker;
 let van: ITracker;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   manager = account.trackerManager;
   await account.user.load();
   [car, van] = manager.getTrackers().toArray();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const names = () =>
   manager

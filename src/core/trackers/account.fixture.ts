@@ -10,7 +10,7 @@ import type { ITracker } from './ITracker';
 import { TrackerManager } from './TrackerManager';
 
 /** A customer who has just signed in to a service of his own, with his managers: what tests begin with. */
-export async function signIn(login = 'anna.berg') {
+export async function openAccount(login = 'anna.berg') {
   const service = await commands.startService();
   await loadSettings(`${service}settings.json`);
   urls.reset();
@@ -31,9 +31,9 @@ export async function signIn(login = 'anna.berg') {
   return { service, user, rateManager, trackerManager, selected };
 }
 
-export type Account = Awaited<ReturnType<typeof signIn>>;
+export type Account = Awaited<ReturnType<typeof openAccount>>;
 
-export async function signOut({ service, user, rateManager, trackerManager }: Account): Promise<void> {
+export async function closeAccount({ service, user, rateManager, trackerManager }: Account): Promise<void> {
   rateManager.release();
   trackerManager.release();
   user.release();

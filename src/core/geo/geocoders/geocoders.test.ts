@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { urls } from '#core/net/urls';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import { GeocoderFactory } from './GeocoderFactory';
 import { GeocoderResult } from './GeocoderResult';
 
@@ -10,8 +10,8 @@ const HOUSE = { lat: 53.5489, lng: 9.9872 };
 let account: Account;
 
 beforeAll(async () => {
-  account = await signIn();
-  return () => signOut(account);
+  account = await openAccount();
+  return () => closeAccount(account);
 });
 
 const make = (name: string) =>

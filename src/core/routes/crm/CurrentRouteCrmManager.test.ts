@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { CurrentRouteManager } from '#core/routes/admin/CurrentRouteManager';
-import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
 import { CurrentRouteCrmManager } from './CurrentRouteCrmManager';
 
 let account: Account;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 test.each([
   ['the account service', CurrentRouteCrmManager, 'gr_get_route_syn'],

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { ApplicationEvent } from '#core/application/IApplication';
 import { appDomain } from '#core/system/appDomain';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { ScoreCrmScoringManager } from './ScoreCrmScoringManager';
 
@@ -14,14 +14,14 @@ let van: ITracker;
 let manager: ScoreCrmScoringManager;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   // It is parked, so that no trip joins while a test runs.
   van = account.trackerManager.getTrackers().toArray()[1]!;
   account.selected.tracker = van;
   manager = new ScoreCrmScoringManager();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const answerNext = (path: string, body: object) =>
   commands.breakNext(account.service, path, { body: JSON.stringify(body) });

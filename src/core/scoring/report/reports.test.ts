@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -17,12 +17,12 @@ let car: ITracker;
 let van: ITracker;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   [car, van] = account.trackerManager.getTrackers().toArray();
   account.selected.tracker = car;
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const readLast = async (path: string) => (await commands.readRequests(account.service, path)).at(-1)!.fields;
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { MileageManager } from '#core/scoring/MileageManager';
 import { ScoreStatReportManager } from '#core/scoring/report/ScoreStatReportManager';
-import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { ScoreDetailsEditor } from './ScoreDetailsEditor';
 import { ScoreManager } from './ScoreManager';
@@ -11,13 +11,13 @@ let account: Account;
 let van: ITracker;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   // It is parked, so that no trip joins while a test runs.
   van = account.trackerManager.getTrackers().toArray()[1]!;
   account.selected.tracker = van;
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const answerNext = (path: string, body: object) =>
   commands.breakNext(account.service, path, { body: JSON.stringify(body) });

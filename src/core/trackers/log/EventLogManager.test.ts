@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import '#core/resources/imageTable';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { EventLog } from './EventLog';
 import { EventLogManager } from './EventLogManager';
@@ -11,13 +11,13 @@ let manager: EventLogManager;
 let tracker: ITracker;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   manager = new EventLogManager();
   manager.setParams(account);
   [tracker] = account.trackerManager.getTrackers().toArray();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const answer = (...events: Record<string, string>[]) => {
   const write = (event: object) => Object.entries(event).map(([name, text]) => `<${name}>${text}</${name}>`);

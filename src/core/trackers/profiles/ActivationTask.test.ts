@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { Outcome } from '#core/base/Deferred';
-import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
 import { answered, hurryUntil } from '#platform/answers.fixture';
 import { ActivationStatus } from './ActivationStatus';
 import { ActivationTask } from './ActivationTask';
@@ -13,14 +13,14 @@ let account: Account;
 let task: ActivationTask;
 
 beforeEach(async () => {
-  account = await signIn('ida.falk');
+  account = await openAccount('ida.falk');
   await account.user.load();
   task = new ActivationTask(account.trackerManager.getTrackers().toArray()[1].getImei());
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
 });
 afterEach(async () => {
   vi.useRealTimers();
-  await signOut(account);
+  await closeAccount(account);
 });
 
 const countQuestions = async () => (await commands.readRequests(account.service, PAGE)).length;

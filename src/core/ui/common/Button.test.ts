@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { appDomain } from '#core/system/appDomain';
 import type { Button } from './Button';
 import './Button';
-import { build, tap } from './page.fixture';
+import { build, tapControl } from './page.fixture';
 
 const rest = () => void vi.runAllTimers();
 
@@ -51,7 +51,7 @@ test.each([
   vi.advanceTimersByTime(1);
   expect(clicks).toEqual([one.after]);
   rest();
-  tap(button);
+  tapControl(button);
   rest();
   expect(clicks).toEqual([one.after, false]);
 });
@@ -71,7 +71,7 @@ test.each(['vmouseout', 'vmousecancel', 'elsewhere'])(
     press(false);
     press(true);
     rest();
-    tap(button);
+    tapControl(button);
     rest();
     expect(button.getPressed()).toBe(false);
   },
@@ -86,9 +86,9 @@ test('one toggle of a group is pressed at a time, and only another one releases 
   one.on('vclick', clicked);
   const state = () => [one, two, plain].map((button) => button.getPressed());
   plain.setPressed(true);
-  tap(one);
+  tapControl(one);
   rest();
-  tap(one);
+  tapControl(one);
   rest();
   expect([state(), clicked.mock.calls.length]).toEqual([[true, false, true], 1]);
   two.trigger('vmousedown');
@@ -104,7 +104,7 @@ test('a press that is cut short by disabling or by the rest after another click 
   button.trigger('vmouseup');
   expect(button.getPressed()).toBe(false);
   button.setDisabled(false);
-  tap(other);
+  tapControl(other);
   button.trigger('vmousedown');
   vi.advanceTimersByTime(200);
   button.trigger('vmouseup').trigger('vclick');

@@ -10,7 +10,7 @@ import './List';
 import type { ListRow } from './ListRow';
 import './ListRow';
 import './Scroll';
-import { build, tap } from './page.fixture';
+import { build, tapControl } from './page.fixture';
 
 class Car {
   constructor(private m_name: string) {}
@@ -53,7 +53,7 @@ const selectedOf = (list: BaseUIControl) =>
 const wait = (milliseconds: number) => void vi.advanceTimersByTime(milliseconds);
 
 const tapRow = <T>(list: List<T>, index: number) => {
-  tap(list.getRow(index)!);
+  tapControl(list.getRow(index)!);
   wait(1000);
 };
 
@@ -268,7 +268,7 @@ test('a tap counts though the list changes meanwhile, and the row comes free', (
   const { list, told } = buildList('data-set="default"');
   const cars = new Collection([audi, bmw]);
   list.setDataProvider(cars);
-  tap(list.getRow(1)!);
+  tapControl(list.getRow(1)!);
   wait(200);
   cars.removeItem(audi);
   wait(250);

@@ -14,6 +14,6 @@ export function build<T extends BaseUIControl>(markup: string): T[] {
 }
 
 /** For tests: a whole tap on a control. */
-export function tap(control: BaseUIControl): void {
+export function tapControl(control: BaseUIControl): void {
   control.trigger('vmousedown').trigger('vmouseup').trigger('vclick');
 }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { appDomain } from '#core/system/appDomain';
 import type { List } from '#core/ui/common/List';
 import '#core/ui/common/List';
-import { build, tap } from '#core/ui/common/page.fixture';
+import { build, tapControl } from '#core/ui/common/page.fixture';
 import '#core/ui/common/Button';
 import '#core/ui/common/ListRow';
 import type { MonthPicker } from './MonthPicker';
@@ -32,7 +32,7 @@ test('a month is picked from this one backwards, or from January on', () => {
   const see = () => [list.findJQ('[id=month]').text(), list.findJQ('[aria-selected=true]').text()];
   rest();
   expect(see()).toEqual(['MarFebJanDecNovOctSepAugJulJunMayApr', 'May']);
-  tap(list.getRow(3)!);
+  tapControl(list.getRow(3)!);
   rest();
   expect([see()[1], picker!.getMonthIndex(), heard]).toEqual(['Dec', 11, [11]]);
 
@@ -72,7 +72,7 @@ test('a signature is a line at least, in as many strokes as it takes', () => {
   expect([read(), pad.getIsValid()]).toEqual([[[[5, 5]]], false]);
   draw([10, 10], [20, 20]);
   expect([read().length, pad.getIsValid()]).toEqual([2, true]);
-  tap(pad.ui('clearButton')!);
+  tapControl(pad.ui('clearButton')!);
   rest();
   expect([read(), heard]).toEqual([[[]], [true, false]]);
 });

@@ -7,7 +7,7 @@ import '#core/resources/imageTable';
 import '#core/resources/localeTables';
 import { Route } from '#core/routes/Route';
 import type { Button } from '#core/ui/common/Button';
-import { build, tap } from '#core/ui/common/page.fixture';
+import { build, tapControl } from '#core/ui/common/page.fixture';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
 import '#core/ui/common/Label';
@@ -75,7 +75,7 @@ test("a provider's map that fails is loaded by the next call; it has types to ch
   const map = maps.at(-1)!;
   expect(readTypes()).toEqual(['*Google', 'Google satellite', 'Google hybrid', 'OSM']);
   const traffic = control.ui<Button>('trafficButton')!;
-  tap(traffic);
+  tapControl(traffic);
   await expect.poll(() => [traffic.getPressed(), map.things.size]).toEqual([true, 1]);
 
   control.getMapTypeManager()!.setSelected('OSM_ROADMAP');

@@ -7,10 +7,10 @@ import '#core/resources/defaultStrings';
 import '#core/resources/imageTable';
 import '#core/resources/localeTables';
 import { appDomain } from '#core/system/appDomain';
-import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { build, tap } from '#core/ui/common/page.fixture';
+import { build, tapControl } from '#core/ui/common/page.fixture';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
 import '#core/ui/common/Label';
@@ -32,7 +32,7 @@ let account: Account;
 let map: GoogleMapControl;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   const { rateManager, trackerManager, selected } = account;
   Object.assign(appDomain.app, {
@@ -50,7 +50,7 @@ beforeEach(async () => {
   map.ui('searchControl')!.ui('openButton')!.trigger('vmousedown').trigger('vmouseup');
   await expect.poll(() => $('#searchContainer').is(':visible')).toBe(true);
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const getRows = () => $('#innerList [role=option]').get();
 const readRows = () => getRows().map((row) => $(row).find('#name').text());
@@ -66,7 +66,7 @@ test('an address that is chosen gets a mark, in place of the one before', async 
   ]) {
     type(text);
     await expect.poll(readRows).toContain(address);
-    tap($(getRows()[0]).iui()!);
+    tapControl($(getRows()[0]).iui()!);
     await expect.poll(() => $('#addressLabel').text()).toBe(address);
     expect([$('#textInput').val(), isListed(), getMarks().length]).toEqual([address, false, 1]);
     const { lat, lng } = getMarks()[0].getPos()!;
@@ -91,7 +91,7 @@ test('a search that finds nothing says so, also when addresses are not to be had
 test('a vehicle without a position does not seem to be at the address that was found before', async () => {
   type('lin');
   await expect.poll(readRows).toContain('Lindenstraße 1, Hamburg');
-  tap($(getRows()[0]).iui()!);
+  tapControl($(getRows()[0]).iui()!);
   await expect.poll(getMarks).toHaveLength(1);
   const camera = map.getCamera()!;
   camera.setZoom(9);
@@ -157,7 +157,7 @@ test('where there are places of the own, an address can become one', async () =>
   press('ArrowDown');
   await expect.poll(getMarks).toHaveLength(1);
   press('ArrowUp');
-  tap(getMarks()[0].ui('addPoiButton') as BaseUIControl);
+  tapControl(getMarks()[0].ui('addPoiButton') as BaseUIControl);
   expect(editor.setName).toHaveBeenCalledWith('Rosenstraße 1, Hamburg');
   expect([getMarks(), alert.mock.calls.length]).toEqual([[], 1]);
 });

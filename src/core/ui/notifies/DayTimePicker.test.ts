@@ -7,7 +7,7 @@ import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
 import '#core/ui/common/Scroll';
 import '#core/ui/common/Container';
-import { build, tap } from '#core/ui/common/page.fixture';
+import { build, tapControl } from '#core/ui/common/page.fixture';
 import { DayUtils } from '#core/utils/DayUtils';
 import type { DayPicker } from './DayPicker';
 import type { DayTimePicker } from './DayTimePicker';
@@ -23,7 +23,7 @@ const rest = () => void vi.runAllTimers();
 const getList = (picker: BaseUIControl, id: string) => picker.ui<List>(id)!;
 const countRows = (picker: TimePicker) => getList(picker, 'fromTimeList').findJQ('[role=option]').length;
 const tapRow = (picker: BaseUIControl, id: string, index: number) => {
-  tap(getList(picker, id).getRow(index)!);
+  tapControl(getList(picker, id).getRow(index)!);
   rest();
 };
 

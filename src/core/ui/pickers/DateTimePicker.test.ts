@@ -5,7 +5,7 @@ import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import '#core/ui/common/List';
 import '#core/ui/common/ListRow';
-import { build, tap } from '#core/ui/common/page.fixture';
+import { build, tapControl } from '#core/ui/common/page.fixture';
 import type { DatePicker } from './DatePicker';
 import './DatePicker';
 import type { DateTimePicker } from './DateTimePicker';
@@ -23,7 +23,7 @@ const rows = (picker: BaseUIControl, id: string) =>
     .get()
     .map((element) => element.textContent);
 const tapRow = (picker: BaseUIControl, id: string, index: number) => {
-  tap(list(picker, id).getRow(index)!);
+  tapControl(list(picker, id).getRow(index)!);
   rest();
 };
 

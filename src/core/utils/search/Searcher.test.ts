@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
 import { answered } from '#platform/answers.fixture';
 import { Searcher } from './Searcher';
 import { SearchTypes } from './SearchTypes';
@@ -11,10 +11,10 @@ let account: Account;
 let searcher: Searcher;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   searcher = new Searcher();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const search = (text: string) => searcher.search(text, SearchTypes.TRACKERS);
 

@@ -3,7 +3,7 @@ import { cdp } from 'vitest/browser';
 import { RefuelEditor } from '#core/refuel/RefuelEditor';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { Page } from '#core/ui/common/Page';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import {
   isOpen,
   selectTracker,
@@ -34,7 +34,7 @@ test('each button that leads back takes one step', async () => {
     const button = page.ui('backButton');
     if (!button) continue;
     vi.clearAllMocks();
-    tap(button);
+    tapControl(button);
     await settle();
     steps[page.getId()] = back.mock.calls.length + open.mock.calls.length;
   }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands as service } from 'vitest/browser';
 import '#core/resources/imageTable';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import { CommandManager } from './CommandManager';
 import { CommandParam } from './CommandParam';
 
@@ -10,13 +10,13 @@ let manager: CommandManager;
 let imei: string;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   manager = new CommandManager();
   manager.setParams(account);
   imei = account.trackerManager.getTrackers().toArray()[0]!.getImei();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const read = (of = imei) => manager.getCollection().getItem(of)!.toArray();
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { commands as service } from 'vitest/browser';
 import { Consts } from '#core/consts/Consts';
 import '#core/resources/imageTable';
-import { type Account, readFailure, signIn, signOut } from '#core/trackers/account.fixture';
+import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { Command } from './Command';
 import { CommandManager } from './CommandManager';
 
@@ -11,13 +11,13 @@ let manager: CommandManager;
 let imei: string;
 
 beforeEach(async () => {
-  account = await signIn();
+  account = await openAccount();
   await account.user.load();
   manager = new CommandManager();
   manager.setParams(account);
   imei = account.trackerManager.getTrackers().toArray()[0].getImei();
 });
-afterEach(() => signOut(account));
+afterEach(() => closeAccount(account));
 
 const read = (of = imei) => manager.getCollection().getItem(of)?.toArray() ?? [];
 

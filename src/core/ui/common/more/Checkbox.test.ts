@@ -4,7 +4,7 @@ import type { BaseSelectable } from '#core/ui/common/BaseSelectable';
 import type { Checkbox } from './Checkbox';
 import './Checkbox';
 import '#core/ui/common/RadioButton';
-import { build, tap } from '#core/ui/common/page.fixture';
+import { build, tapControl } from '#core/ui/common/page.fixture';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -23,7 +23,7 @@ test('a box is ticked by taps, by a push to its side, or in part by the applicat
   const [box] = build<Checkbox>('<input type="checkbox">');
   const seen: boolean[] = [];
   box.on('vclick', () => seen.push(box.getSelected()));
-  tap(box);
+  tapControl(box);
   box.trigger('swiperight');
   expect([seen, told(box)]).toEqual([[true], 'true']);
   box.trigger('swipeleft').trigger('swipeleft');
@@ -34,7 +34,7 @@ test('a box is ticked by taps, by a push to its side, or in part by the applicat
   box.setSelected(true);
   expect([box.getPartial(), told(box)]).toEqual([false, 'true']);
   box.setDisabled(true);
-  tap(box);
+  tapControl(box);
   box.trigger('swipeleft');
   expect(told(box)).toBe('true');
 });
@@ -48,7 +48,7 @@ test.each([
   const input = `<input type="${one.type}" data-group-id="g" ${one.attributes}>`;
   const marks = build<BaseSelectable>(input + input);
   const tapLast = () => {
-    tap(marks[1]);
+    tapControl(marks[1]);
     vi.runAllTimers();
     return marks.map((mark) => mark.getSelected());
   };

@@ -8,7 +8,7 @@ import type { PageButton } from './PageButton';
 import './PageButton';
 import type { PageContainer } from '#core/ui/common/PageContainer';
 import '#core/ui/common/PageContainer';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import { UIFactory } from '#core/ui/common/UIFactory';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -33,7 +33,7 @@ test('page buttons open their pages, and follow whatever else opens them', () =>
   vi.runAllTimers();
   const buttons = ['toMap', 'toTabs'].map((id) => pages.ui<PageButton>(id)!);
   const press = (button: PageButton) => {
-    tap(button);
+    tapControl(button);
     vi.runAllTimers();
     return [pages.getActivePageId(), ...buttons.map((one) => one.getPressed())];
   };

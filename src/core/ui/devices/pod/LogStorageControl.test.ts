@@ -5,7 +5,7 @@ import { Strings } from '#core/resources/Strings';
 import { FileStorage } from '#core/storages/FileStorage';
 import { appDomain } from '#core/system/appDomain';
 import type { Button } from '#core/ui/common/Button';
-import { build, tap } from '#core/ui/common/page.fixture';
+import { build, tapControl } from '#core/ui/common/page.fixture';
 import { putApp } from '#core/user/putApp.fixture';
 import { FileError, FileErrorCode } from '#platform/files';
 import '#core/resources/localeTables';
@@ -55,7 +55,7 @@ test('the panel follows its log, and sends it at a tap', async () => {
   expect(read()).toEqual(['Ready', '0 kb', true]);
   await storage.saveString('x'.repeat(1536));
   expect(read()).toEqual(['Ready', '1.5 kb', false]);
-  tap(button);
+  tapControl(button);
   await vi.waitFor(() => expect(read()).toEqual(['Sending to server', '1.5 kb', true]));
   await vi.waitFor(() => expect(send).toHaveBeenCalled());
   await storage.eraseLogs();

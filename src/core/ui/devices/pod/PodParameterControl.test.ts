@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import type { Button } from '#core/ui/common/Button';
-import { build, tap } from '#core/ui/common/page.fixture';
+import { build, tapControl } from '#core/ui/common/page.fixture';
 import '#core/resources/localeTables';
 import '#core/ui/common/Button';
 import '#core/ui/common/Label';
@@ -47,7 +47,7 @@ test.each([
   const onSet = vi.fn();
   form.addSetParameterCB(onSet);
   vi.useFakeTimers();
-  tap(form.ui('pSetButton')!);
+  tapControl(form.ui('pSetButton')!);
   vi.advanceTimersByTime(1000);
   vi.useRealTimers();
   expect(onSet).toHaveBeenCalledWith({ id: 17, offset: 0, size: Number(size), values });

@@ -3,7 +3,7 @@ import { commands, page as screen } from 'vitest/browser';
 import type { Button } from '#core/ui/common/Button';
 import type { List } from '#core/ui/common/List';
 import type { Page } from '#core/ui/common/Page';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { answered, hurryUntil } from '#platform/answers.fixture';
 import {
@@ -22,7 +22,7 @@ const canPress = (id: string) => !getPage().ui<Button>(id)!.getDisabled();
 const wait = (seconds: number) => void vi.advanceTimersByTime(seconds * 1000);
 const press = (id: string) => {
   wait(1);
-  tap(getPage().ui(id)!);
+  tapControl(getPage().ui(id)!);
   wait(1);
 };
 
@@ -160,7 +160,7 @@ test('what a tag can be fixed to is asked for again after a failure', async () =
   await expect.element(screen.getByRole('alertdialog').first()).toBeVisible();
   const chooser = getPage().ui('chooser')!;
   await expect.poll(() => chooser.ui('notice')!.getVisible()).toBe(true);
-  tap(chooser.ui('retryButton')!);
+  tapControl(chooser.ui('retryButton')!);
   await expect.poll(() => chooser.ui<List>('componentList')!.getRow(2)).toBeDefined();
   expect(chooser.ui('notice')!.getVisible()).toBe(false);
 });

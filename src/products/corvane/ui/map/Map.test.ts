@@ -7,7 +7,7 @@ import { Images } from '#core/resources/Images';
 import { RoutePoint } from '#core/routes/RoutePoint';
 import type { ITracker } from '#core/trackers/ITracker';
 import { EventLog } from '#core/trackers/log/EventLog';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { settings } from '#platform/settings';
 import {
@@ -40,7 +40,7 @@ beforeEach(async () => {
 afterEach(() => void vi.restoreAllMocks());
 
 const tapOn = (id: string) => {
-  tap(page.ui(id, true)!);
+  tapControl(page.ui(id, true)!);
   return settle();
 };
 const getMap = () => page.ui<GoogleMapControl>('map')!;
@@ -263,7 +263,7 @@ test('the buttons are explained for ten seconds', async () => {
       .filter((hint) => hint.checkVisibility())
       .map((hint) => hint.textContent);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  tap(page.ui('descriptionButton')!);
+  tapControl(page.ui('descriptionButton')!);
   vi.advanceTimersByTime(1000);
   expect(readHints()).toEqual(['Vehicle position', 'Your position', 'Route menu', 'Search']);
   vi.advanceTimersByTime(10_000);

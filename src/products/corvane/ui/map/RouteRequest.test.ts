@@ -2,7 +2,7 @@ import $ from 'jquery';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { RouteLoaderManager } from '#core/routes/RouteLoaderManager';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
 import {
@@ -58,7 +58,7 @@ const isWaiting = () => $('#routeRequestPage #spinner').is(':visible');
 
 function ask(): void {
   getPage().ui<DateTimePicker>('fromDateTimePicker')!.setDate(YESTERDAY_AT_EIGHT, { trigger: true });
-  tap(getPage().ui('nextButton')!);
+  tapControl(getPage().ui('nextButton')!);
 }
 
 async function order(): Promise<void> {

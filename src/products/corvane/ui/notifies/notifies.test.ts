@@ -7,7 +7,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { NotifyEditor } from '#core/notifies/NotifyEditor';
 import { NotifyTypes } from '#core/notifies/NotifyTypes';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import type { DayTimePicker } from '#core/ui/notifies/DayTimePicker';
 import { DayUtils } from '#core/utils/DayUtils';
 import { Types } from '#core/utils/measurement/Types';
@@ -35,7 +35,7 @@ const readTexts = (id: string) =>
 const canSave = () => !getPage().ui('saveButton')!.getDisabled();
 
 function press(control: BaseUIControl | undefined): Promise<void> {
-  tap(control!);
+  tapControl(control!);
   return settle();
 }
 

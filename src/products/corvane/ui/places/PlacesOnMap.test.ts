@@ -6,7 +6,7 @@ import type { LatLng } from '#core/geo/maps/IGeoMap';
 import { CANCELLED } from '#core/net/cancelled';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
 import {
@@ -26,7 +26,7 @@ const getPage = () => container.getPage('mapPage') as unknown as BaseUIControl;
 const getMap = () => getPage().ui<GoogleMapControl>('map')!.getMap()!;
 
 const press = (control: BaseUIControl | undefined) => {
-  tap(control!);
+  tapControl(control!);
   return settle();
 };
 const pressIn = (panelId: string, id: string) => press(getPage().ui(panelId)!.ui(id));
@@ -168,7 +168,7 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
   await expect.poll(() => camera.getZoom()).toBe(15);
   // Whoever does not wait for them is left where he is.
   camera.setZoom(20);
-  tap(button);
+  tapControl(button);
   await press(button);
   const [other] = app.getTrackerManager().getTrackers().toArray().slice(1);
   other.setMonitoringEnabled(true);

@@ -4,7 +4,7 @@ import { commands, userEvent } from 'vitest/browser';
 import { Consts } from '#core/consts/Consts';
 import { ZoneFigure } from '#core/layers/zones/google/ZoneFigure';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { tap as press } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import {
   open,
@@ -81,7 +81,7 @@ test('a tap on what stands on the map is one on the map while somebody draws', a
 
 test('a place goes where its user taps, and its point is under the finger that drags it', async () => {
   await tap('Places');
-  press(page.ui('poiList')!.findUI('#editPoiButton')[0]! as BaseUIControl);
+  tapControl(page.ui('poiList')!.findUI('#editPoiButton')[0]! as BaseUIControl);
   await expect.poll(() => isShown('#poiPanel #nameInput')).toBe(true);
   await settle();
   const pin = $('.leaflet-marker-draggable')[0]!;
@@ -103,7 +103,7 @@ test('a deployment can have larger corners', async () => {
   const { ZONE_EDITOR_POLYGON_SETTINGS: settings } = ZoneFigure;
   const points = { default: { ...settings.points.default, scale: 20 } };
   Consts.configure({ ZONE_EDITOR_POLYGON_SETTINGS: { ...settings, points } } as never);
-  press(page.ui('zoneList')!.findUI('#editButton')[0]! as BaseUIControl);
+  tapControl(page.ui('zoneList')!.findUI('#editButton')[0]! as BaseUIControl);
   await expect.poll(findCorners).not.toEqual([]);
   expect(findCorners()[0]!.offsetWidth).toBeGreaterThan(39);
 });

@@ -7,7 +7,7 @@ import type { IPage } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import type { Page } from '#core/ui/common/Page';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import type { IVehicleReview } from '#core/ui/review/VehicleReview';
 import type { IVehicleReviewCheckList } from '#core/ui/review/VehicleReviewCheckList';
 import type { IVehicleReviewMultiplePhoto } from '#core/ui/review/VehicleReviewMultiplePhoto';
@@ -69,7 +69,7 @@ async function open(pageId: string): Promise<void> {
 
 const press = (id: string) => {
   wait(1);
-  tap(find(id));
+  tapControl(find(id));
   wait(1);
 };
 
@@ -231,7 +231,7 @@ test('answers outlast the PIN lock, and are told to be lost when they are', asyn
     true,
     false,
   ]);
-  tap(find<List>('list').getRow(0)!.ui('switchMode')!);
+  tapControl(find<List>('list').getRow(0)!.ui('switchMode')!);
   await lockAndUnlock();
   expect(isOn()).toBe(true);
   await commands.breakNext(service, 'technicalcontrolchecksset.aspx', { status: 500 });

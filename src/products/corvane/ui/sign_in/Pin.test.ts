@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { rejected } from '#core/base/Deferred';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
-import { tap } from '#core/ui/common/page.fixture';
+import { tapControl } from '#core/ui/common/page.fixture';
 import type { PinMode } from '#core/ui/sign_in/IPinControl';
 import type { PinControl } from '#core/ui/sign_in/PinControl';
 import {
@@ -61,14 +61,14 @@ function open(mode: PinMode): void {
 /** Presses keys so fast after each other; "<" takes a digit back. */
 function press(keys: string, on: Page = page, pause = 70): void {
   for (const key of keys) {
-    tap(on.ui(key === '<' ? 'pinRemove' : `pinNumber${key}`)!);
+    tapControl(on.ui(key === '<' ? 'pinRemove' : `pinNumber${key}`)!);
     wait(pause);
   }
 }
 
 const pressOk = () => {
   wait(1000);
-  tap(page.ui('pinCommit')!);
+  tapControl(page.ui('pinCommit')!);
   wait(1000);
 };
 
@@ -170,7 +170,7 @@ test('whoever does not want to change his PIN after all turns back, unless the l
     open('MODE_CHANGE');
     press(keys);
     wait(100);
-    tap(page.ui('backButton')!);
+    tapControl(page.ui('backButton')!);
     wait(1000);
     expect([getPageId(), running.app.getPinManager().getPin()]).toEqual(['optionsPage', '1234']);
   }
@@ -235,7 +235,7 @@ test('a page sets a PIN and nothing else', () => {
     go('newPinPage');
     press(pin, newPin);
     wait(1000);
-    tap(newPin.ui('pinCommit')!);
+    tapControl(newPin.ui('pinCommit')!);
     wait(1000);
     expect([running.app.getPinManager().getPin(), getPageId()]).toEqual([pin, 'trackerChooserPage']);
   }
@@ -245,7 +245,7 @@ test('another user can take over from the PIN page, and finds nothing of the fir
   open('MODE_INPUT');
   press('12');
   wait(1000);
-  tap(page.ui('changeUserButton')!);
+  tapControl(page.ui('changeUserButton')!);
   wait(1000);
   expect(readDialog()).toBe("Are you sure you want to change the user 'anna.berg'?");
   vi.useRealTimers();
