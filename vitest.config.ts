@@ -1,5 +1,6 @@
 import { playwright } from '@vitest/browser-playwright';
 import { tsImport } from 'tsx/esm/api';
+import type { Plugin } from 'vite';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
 import { mapScripts } from './scripts/mapScripts.mjs';
@@ -20,8 +21,21 @@ const patient: TestProjectInlineConfiguration['test'] = {
   expect: { poll: { timeout: PATIENCE } },
 };
 
-/** During a run no source changes, so the browser need not ask about each for every file of tests. */
-const unchanging = process.argv.includes('run') ? { 'Cache-Control': 'max-age=600' } : undefined;
+/**
+ * During a run no source changes, so the browser need not ask about each for every file of tests. What a test puts in
+ * the place of a module comes another way, and is not kept.
+ */
+const keptSources: Plugin = {
+  name: 'kept sources',
+  configureServer({ middlewares }) {
+    if (!process.argv.includes('run')) return;
+    middlewares.use((_, response, next) => {
+      const set = response.setHeader.bind(response);
+      response.setHeader = (name, value) => set(name, value === 'no-cache' ? 'max-age=600' : value);
+      next();
+    });
+  },
+};
 
 export default defineConfig({
   test: {
@@ -30,8 +44,7 @@ export default defineConfig({
     projects: [
       {
         extends: './vite.config.ts',
-        plugins: [mapScripts],
-        server: { headers: unchanging },
+        plugins: [mapScripts, keptSources],
         test: {
           ...patient,
           name: 'small',
