@@ -13,7 +13,7 @@ const DIGIT_TIME = 100;
 /** The same from one look for something to the next. */
 const STEP = 50;
 
-export interface PhoneOptions {
+interface PhoneOptions {
   size?: { width: number; height: number };
   /**
    * How many times slower than this machine the phone is. On such a one, which is for measuring, time is

@@ -1,7 +1,7 @@
 import type { UiStates } from './optionSets';
 
 /** A state that a control can show: its name and style class, and where the control keeps it. */
-export interface ControlState {
+interface ControlState {
   name: string;
   css: string;
   member: string;

@@ -8,7 +8,7 @@ declare module '#core/system/appDomain' {
 }
 
 /** How a state shows: its style class; `dynamic` for one that the class itself does not declare. */
-export interface UiStateParams {
+interface UiStateParams {
   css?: string;
   dynamic?: boolean;
 }
@@ -26,7 +26,7 @@ export interface UiOptionSet {
   [member: string]: unknown;
 }
 
-export type UiOptionSets = Record<string, UiOptionSet>;
+type UiOptionSets = Record<string, UiOptionSet>;
 
 appDomain.uiOptions = {};
 
@@ -64,7 +64,7 @@ function merge(under: unknown, over: unknown): unknown {
 const known = new WeakMap<object, UiOptionSets>();
 
 /** The option sets of a class over those of the classes it extends, set by set of the same name. */
-export function getOptionSets(prototype: object): UiOptionSets {
+function getOptionSets(prototype: object): UiOptionSets {
   let sets = known.get(prototype);
   if (!sets) {
     const parent = Object.getPrototypeOf(prototype) as object;

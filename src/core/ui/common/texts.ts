@@ -2,7 +2,7 @@ import { Strings } from '#core/resources/Strings';
 import { Expressions } from '#core/utils/Expressions';
 
 /** A text as an element declares it: by key, by a small expression, or as it stands. */
-export interface TextSource {
+interface TextSource {
   id?: string;
   expr?: string;
   text?: string;

@@ -10,7 +10,7 @@ import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { List } from '#core/ui/common/List';
 import { now } from '#platform/clock';
 
-export interface LogItem {
+interface LogItem {
   message: string;
   /** One of the levels of `Log`. */
   level: number;

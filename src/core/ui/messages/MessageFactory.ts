@@ -5,7 +5,7 @@ import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import type { BaseMessageControl } from './BaseMessageControl';
 import { DefaultMessageControl } from './DefaultMessageControl';
 
-export interface MessageControlOptions extends ControlOptions {
+interface MessageControlOptions extends ControlOptions {
   message: IMessage;
   listMode?: boolean;
 }

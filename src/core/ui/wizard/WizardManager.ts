@@ -6,8 +6,8 @@ import type { IPage } from '#core/ui/common/IPage';
 import type { IWizardPage } from './IWizardPage';
 
 /** Saves what the wizard has gathered. */
-export type CommitFunc = () => Outcome;
-export type CommitErrorFunc = (...failure: unknown[]) => void;
+type CommitFunc = () => Outcome;
+type CommitErrorFunc = (...failure: unknown[]) => void;
 
 export interface IWizardManager {
   /** The steps in their order. */

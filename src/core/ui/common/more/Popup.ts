@@ -9,7 +9,7 @@ import { UIUtils } from '#core/utils/UIUtils';
 import { after, cancel, type Timer } from '#platform/clock';
 
 /** Hears that a pop-up shows; `first` when it is just made. */
-export type ShowListener = (first: boolean) => void;
+type ShowListener = (first: boolean) => void;
 
 const HOST_CHANGES = ['setVisible', 'notifyParentShow', 'notifyParentHide'] as const;
 

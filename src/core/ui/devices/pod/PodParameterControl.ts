@@ -8,14 +8,14 @@ import { IntValidator } from '#core/validators/IntValidator';
 import { NumberValidator } from '#core/validators/NumberValidator';
 
 /** Which part of which setting of the tracker is to be read. */
-export interface ParameterRequest {
+interface ParameterRequest {
   id: number;
   offset: number;
   /** In bytes. */
   size: number;
 }
 
-export interface ParameterChange extends ParameterRequest {
+interface ParameterChange extends ParameterRequest {
   /** The new bytes, the lowest first: as many as the value needs, and no fewer than `size`. */
   values: number[];
 }

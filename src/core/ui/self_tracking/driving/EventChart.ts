@@ -9,7 +9,7 @@ export interface ChartPoint extends Point3D {
   time: number;
 }
 
-export interface Threshold {
+interface Threshold {
   axis: keyof Point3D;
   value: number;
 }
