@@ -197,6 +197,25 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
   expect(app.getTracker()).toBe(other);
 });
 
+test('whoever looks around before all vehicles are there is left where he is', async () => {
+  const camera = getPage().ui<GoogleMapControl>('map')!.getCamera()!;
+  const button = getPage().ui<Button>('allTrackersButton')!;
+  if (button.getPressed()) await press(button);
+  const trackers = app.getTrackerManager().getTrackers().toArray();
+  const others = trackers.filter((one) => one !== app.getTracker());
+  for (const other of others) other.setRoutePoint(undefined);
+  for (const _ of [1, 2]) await commands.breakNext(service, 'gr_get_route_syn', 'late');
+  await press(button);
+  getMap().trigger('dragstart');
+  getMap().trigger('idle');
+  camera.setZoom(20);
+  await commands.repair(service);
+  await expect.poll(() => others.some((other) => other.getGeoPos())).toBe(true);
+  await settle();
+  expect(camera.getZoom()).toBe(20);
+  await press(button);
+});
+
 test('a person sets a place in the middle of the map, names and moves it, and deletes it', async () => {
   const readPois = async () => Object.values((await commands.readWorld(service)).pois)[0]!;
   const { length } = await readPois();

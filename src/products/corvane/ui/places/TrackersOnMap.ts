@@ -79,6 +79,8 @@ export class TrackersOnMap extends BaseUIControl {
     const layer = create(TrackerLayer, { id: 'trackers' });
     layer.setParams({ map: map.getMap(), manager: appDomain.app.getTrackerManager() });
     map.getLayerManager().addLayer(layer);
+    // Who looks around already does not wait to be shown all of them.
+    map.getMap()!.on('dragstart', () => this.stopWaiting());
     const findView = ({ currentTarget }: JQuery.TriggeredEvent) =>
       $(currentTarget as Element).iui() as unknown as ITrackerView;
     layer.onViews('vclick', undefined, (event) => findView(event).setIsSelected(true));
