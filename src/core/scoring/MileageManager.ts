@@ -35,7 +35,7 @@ export class MileageManager {
   loadMileagePerDay(day: Date): Outcome<[MileageDesc], RequestFailure> {
     const from = beginOfDay(day);
     const date = [day.getDate(), day.getMonth() + 1, day.getFullYear()].join('.');
-    const data = { timezone_offset: getTimeZone(), date };
+    const data = { timezone_offset: getTimeZone(day), date };
     return request<number>(urls.SCORING_MILEAGE_PER_DAY_URL, data).then(({ info: { mileage } }) => ({
       mileage,
       from,
@@ -60,7 +60,7 @@ export class MileageManager {
     const data = {
       time_start: toSeconds(from),
       time_end: toSeconds(to),
-      timezone_offset: getTimeZone(),
+      timezone_offset: getTimeZone(to),
       group_by,
     };
     const findNext = group_by === 'day' ? beginOfDay : beginOfMonth;

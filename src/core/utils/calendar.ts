@@ -14,5 +14,5 @@ export function yearAgo(): Date {
   return date;
 }
 
-/** In minutes, positive east of Greenwich. */
-export const getTimeZone = (): number => -new Date(now()).getTimezoneOffset();
+/** In minutes, positive east of Greenwich. In summer it may be another than in winter. */
+export const getTimeZone = (date = new Date(now())): number => -date.getTimezoneOffset();

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { MileageManager } from '#core/scoring/MileageManager';
 import { ScoreStatReportManager } from '#core/scoring/report/ScoreStatReportManager';
@@ -107,14 +107,19 @@ test('each day and month of a time has its distance, also when the vehicle stood
   const manager = new MileageManager();
   const [from, to] = [new Date(2026, 9, 24, 15, 30), new Date(2026, 9, 26, 9)];
   await answerNext('mileage_grouped.json', { info: { mileage: { '25.10.2026': 12, '05.3.2016': 7 } } });
+  const zone = vi.spyOn(Date.prototype, 'getTimezoneOffset').mockImplementation(function (this: Date) {
+    return this.getMonth() === 9 ? -120 : -60;
+  });
   const days = await manager.loadMileageGroupedByDay(from, to);
+  zone.mockRestore();
   expect(days.map(({ from: day, mileage }) => [day.getTime(), mileage])).toEqual([
     [+new Date(2016, 2, 5), 7],
     [+new Date(2026, 9, 24), 0],
     [+new Date(2026, 9, 25), 12],
     [+new Date(2026, 9, 26), 0],
   ]);
-  expect((await readLast('mileage_grouped.json')).time_start).toBe(`${+new Date(2026, 9, 24) / 1000}`);
+  const { time_start, timezone_offset } = await readLast('mileage_grouped.json');
+  expect([time_start, timezone_offset]).toEqual([`${+new Date(2026, 9, 24) / 1000}`, '120']);
 
   const [september, october] = await manager.loadMileageGroupedByMonth(new Date(2026, 8, 17), to);
   expect(september!.from).toEqual(new Date(2026, 8, 1));
