@@ -11,6 +11,7 @@ import {
   settle,
   signIn,
   startApplication,
+  tap,
 } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
@@ -21,7 +22,6 @@ const asked = (path: string) => commands.readRequests(service, path);
 const rows = () => getPage().findJQ('#listRefuelings [data-class=ListRow]').get();
 const count = () => app.getRefuelingManager().getRefuelCount();
 const field = (name: string) => screen.getByRole('textbox', { name, exact: true });
-const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
 
 beforeEach(async () => {
   app.changeUser();
@@ -67,14 +67,14 @@ test('a range of days loads at once, until it is cleared; a late page does not g
   await screen.getByLabelText('To').fill(new Date().toISOString().slice(0, 10));
   await commands.breakNext(service, 'refuelingsget.aspx', 'late');
   const late = app.getRefuelingManager().loadRefuels(10);
-  await press('Show');
+  await tap('Show');
   await expect.poll(() => rows().length).toBe(5);
   await commands.repair(service);
   await expect.poll(() => late.state()).toBe('rejected');
   expect([count(), getControl().jq('rangeDateRefuelingInput').attr('filled')]).toEqual([5, 'true']);
   const [year, month, ofMonth] = day.split('-');
   expect(getControl().jq('rangeDateRefuelingInput').val()).toMatch(`${ofMonth}.${month}.${year} - `);
-  await press('Clear');
+  await tap('Clear');
   await expect.poll(() => rows().length).toBeGreaterThanOrEqual(10);
   expect(getControl().jq('rangeDateRefuelingInput').val()).toBe('');
 });
@@ -88,7 +88,7 @@ test('the keyboard opens the range of days, closes it, and goes on where it was'
   expect(isOpen()).toBe(false);
   await field('Search by date').click();
   await screen.getByLabelText('From').fill('2026-12-01');
-  await press('Show');
+  await tap('Show');
   await expect.poll(() => document.activeElement!.id).toBe('rangeDateRefuelingInput');
 });
 
@@ -103,7 +103,7 @@ test('of a refuelling without an amount none is shown', async () => {
 });
 
 test('the address of one time does not stand for another', async () => {
-  await press('Add a refuelling');
+  await tap('Add a refuelling');
   const report = container.getPage<Page>('refuelingReportPage')!;
   const address = () => report.jq('addressInput').val();
   await expect.poll(address).toContain('Hamburg');
@@ -117,7 +117,7 @@ test('the address of one time does not stand for another', async () => {
 
 test('a refuelling is added once, to the vehicle for which it was begun', async () => {
   const [estate, van] = app.getTrackerManager().getTrackers().toArray();
-  await press('Add a refuelling');
+  await tap('Add a refuelling');
   await isOpen('refuelingReportPage');
   const report = container.getPage<Page>('refuelingReportPage')!;
   await expect.poll(() => report.jq('addressInput').val()).toContain('Hamburg');
@@ -128,9 +128,9 @@ test('a refuelling is added once, to the vehicle for which it was begun', async 
   report.jq('timeInput').val(writeLocalTime(new Date(Date.now() - 3_600_000)));
   app.setTracker(van!);
   await commands.breakNext(service, 'refuelingadd.aspx', { status: 500 });
-  await press('Save');
+  await tap('Save');
   await screen.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
-  await press('Save');
+  await tap('Save');
   await expect.poll(async () => (await asked('refuelingadd.aspx')).length).toBe(2);
   const [, { fields }] = (await asked('refuelingadd.aspx')) as [object, { fields: { eventdate: string } }];
   expect(Date.now() / 1000 - Number(fields.eventdate)).toBeLessThan(1800);
@@ -147,13 +147,13 @@ test('who comes back while a refuelling is being added, or after, adds no second
   const count = async () => (await asked('refuelingadd.aspx')).length;
   const before = await count();
   const report = container.getPage<Page>('refuelingReportPage')!;
-  await press('Add a refuelling');
+  await tap('Add a refuelling');
   await isOpen('refuelingReportPage');
   await field('Kind of fuel').fill('Diesel');
   await field('Amount, l').fill('30');
   await field('Price per litre').fill('1.7');
   await commands.breakNext(service, 'refuelingadd.aspx', 'late');
-  await press('Save');
+  await tap('Save');
   await open('dashboardPage');
   await open('refuelingReportPage');
   expect(report.jq('saveButton').prop('inert')).toBe(true);

@@ -9,6 +9,7 @@ import {
   selectTracker,
   signIn,
   startApplication,
+  tap,
 } from '#products/corvane/application/running.fixture';
 
 const { app, service, container } = await startApplication({}, ['records']);
@@ -18,7 +19,6 @@ const CORRECTION = 'odometercorrection.aspx';
 const asked = (path: string) => commands.readRequests(service, path);
 const rows = (id: string) => getPage().ui(id)!.jq('rows').children().get();
 const readOdometer = () => rows('trackerStatusCrmControl')[0]?.querySelector('#value')?.textContent;
-const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
 
 beforeEach(async () => {
   app.changeUser();
@@ -39,21 +39,21 @@ test('the odometer is corrected with a photo, also after a failure, and for the 
   expect(correction.jq('odometerValueInput').val()).toMatch(/^\d{5,}$/);
 
   onShot(() => makePhoto(40, 30));
-  await press('Take a photo');
+  await tap('Take a photo');
   await screen.getByRole('textbox', { name: 'Odometer' }).fill('99 123');
   await expect.poll(() => correction.ui('sendPhotoButton')!.getDisabled()).toBe(false);
   app.setTracker(van!);
   await commands.breakNext(service, CORRECTION, { status: 500 });
-  await press('Send');
-  await press('OK!');
-  await press('Send');
+  await tap('Send');
+  await tap('OK!');
+  await tap('Send');
   await expect.poll(async () => (await asked(CORRECTION)).length).toBe(2);
   const sent = await asked(CORRECTION);
   expect(sent.at(-1)!.fields).toMatchObject({
     contractid: String(estate!.getProfileId()),
     newmileage: '99123000',
   });
-  await press('OK!');
+  await tap('OK!');
 });
 
 test('what comes after a failure takes its place, and goes again; a value without a time has none', async () => {

@@ -1,9 +1,9 @@
 import $ from 'jquery';
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { commands, page as screen } from 'vitest/browser';
+import { commands } from 'vitest/browser';
 import { Strings } from '#core/resources/Strings';
 import type { PasswordLifeTimeEditorControl } from '#core/ui/account/PasswordLifeTimeEditorControl';
-import { isOpen, open, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, open, signIn, startApplication, tap } from '#products/corvane/application/running.fixture';
 
 const DAY = 1;
 const MONTH = 2;
@@ -40,7 +40,6 @@ const openSettings = async () => {
 };
 
 const get = (id: string) => $(`#passwordLifeTimePage #${id}`);
-const tap = (name: string) => screen.getByRole('button', { name, exact: true }).click();
 const choose = (id: string) => get(id).trigger('vmousedown').trigger('vmouseup').trigger('vclick');
 const type = (id: string, value: string | number) => get(id).val(value).trigger('input').trigger('change');
 const canSave = () => get('saveButton').attr('data-state') !== 'disabled';

@@ -1,6 +1,6 @@
 import $ from 'jquery';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { commands, page as screen } from 'vitest/browser';
+import { commands } from 'vitest/browser';
 import { consts } from '#core/consts/constants';
 import { appDomain } from '#core/system/appDomain';
 import { create } from '#core/system/create';
@@ -9,7 +9,7 @@ import { UIFactory } from '#core/ui/common/UIFactory';
 import { CrashMessageControl } from '#core/ui/messages/CrashMessageControl';
 import { EvacuatorMessageControl } from '#core/ui/messages/EvacuatorMessageControl';
 import type { HistoryMessageListControl } from '#core/ui/messages/HistoryMessageListControl';
-import { isOpen, open, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, open, signIn, startApplication, tap } from '#products/corvane/application/running.fixture';
 
 const GET = 'NotificationsGet.aspx';
 const NOON = 1_800_000_000;
@@ -59,8 +59,6 @@ const readWritten = async () => {
   const { messages } = await commands.readWorld(running.service);
   return messages[getTrackers()[0].getImei()].map(({ isRead }) => isRead);
 };
-
-const tap = (name: string) => screen.getByRole('button', { name, exact: true }).click();
 
 const readPopup = () => $('#newUnreadMessage:visible #title').text();
 

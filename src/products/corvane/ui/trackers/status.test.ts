@@ -8,6 +8,7 @@ import {
   selectTracker,
   signIn,
   startApplication,
+  tap,
 } from '#products/corvane/application/running.fixture';
 
 /** Two vehicles of the user. */
@@ -34,8 +35,6 @@ async function visit(index: number): Promise<void> {
   imei = tracker.getImei();
   await open('trackerStatusPage');
 }
-
-const tap = (name: string) => screen.getByRole('button', { name, exact: true }).click();
 
 const rows = () => [...document.querySelectorAll('#itemList #rows > *')];
 const row = (name: string) => rows().find((one) => one.querySelector('#name')!.textContent === name);
