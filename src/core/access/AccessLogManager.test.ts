@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { AccessLogManager } from './AccessLogManager';
 
@@ -15,10 +15,7 @@ beforeEach(async () => {
   await account.user.load();
   [car, van] = account.trackerManager.getTrackers().toArray();
 });
-afterEach(async () => {
-  vi.useRealTimers();
-  await closeAccount(account);
-});
+afterEach(() => void vi.useRealTimers());
 
 const readIds = (tracker: ITracker | null = null) =>
   manager

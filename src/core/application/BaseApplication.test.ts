@@ -2,10 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
+import { startOwnService } from '#core/net/service.fixture';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { navigate } from '#platform/address';
-import { signInWithoutScreens, startService, startWithoutScreens } from './application.fixture';
+import { signInWithoutScreens, startWithoutScreens } from './application.fixture';
 import type { BaseApplication } from './BaseApplication';
 import type { VersionRecord } from './checkVersion';
 import { ApplicationEvent } from './IApplication';
@@ -19,13 +20,12 @@ let service: string;
 let app: BaseApplication;
 
 beforeEach(async () => {
-  service = await startService();
+  service = await startOwnService();
   app = await startWithoutScreens();
   return () => {
     vi.useRealTimers();
     vi.restoreAllMocks();
     app.getUser().release();
-    return commands.stopService(service);
   };
 });
 

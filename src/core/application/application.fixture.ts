@@ -1,11 +1,8 @@
-import { commands } from 'vitest/browser';
 import { resolved } from '#core/base/Deferred';
 import { urls } from '#core/net/urls';
-import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { UserEvent } from '#core/user/events/UserEvent';
-import { loadSettings } from '#platform/settings';
 import { BaseApplication } from './BaseApplication';
 import type { UserChangeOptions } from './UserChangeOptions';
 import '#core/rates/RateManager';
@@ -42,15 +39,6 @@ export class SmallApplication extends BaseApplication {
     super.doInitManagers(options);
     this.m_user.getUserLoader().setLoadAfterAuthorize(true);
   }
-}
-
-/** A service of the test's own, and a phone that remembers nothing. */
-export async function startService(): Promise<string> {
-  localStorage.clear();
-  for (const key of LocalStorage.CREDENTIAL_KEYS) new LocalStorage().removeItem(key);
-  const service = await commands.startService();
-  await loadSettings(`${service}settings.json`);
-  return service;
 }
 
 /** Starts the application without screens, as a page does that was just opened. */

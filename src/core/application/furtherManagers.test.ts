@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { commands } from 'vitest/browser';
+import { startOwnService } from '#core/net/service.fixture';
 import { appDomain } from '#core/system/appDomain';
-import { signInWithoutScreens, startService, startWithoutScreens } from './application.fixture';
+import { signInWithoutScreens, startWithoutScreens } from './application.fixture';
 
 test('a product that wants further managers has them from the application object, each user his own', async () => {
-  const service = await startService();
+  await startOwnService();
   const app = await startWithoutScreens();
   await import('./furtherManagers');
   const countProfiles = async () => {
@@ -22,5 +22,4 @@ test('a product that wants further managers has them from the application object
   await signInWithoutScreens('paul.lind');
   expect(await countProfiles()).toBe(1);
   app.getUser().release();
-  await commands.stopService(service);
 });

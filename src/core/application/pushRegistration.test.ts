@@ -1,12 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { Log } from '#core/debug/Log';
+import { startOwnService } from '#core/net/service.fixture';
 import { IOSPushManager } from '#core/system/push/IOSPushManager';
 import { PushManagerEmulator } from '#core/system/push/PushManagerEmulator';
 import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
 import { push } from '#platform/push';
 import { settings } from '#platform/settings';
-import { signInWithoutScreens, startService, startWithoutScreens } from './application.fixture';
+import { signInWithoutScreens, startWithoutScreens } from './application.fixture';
 import type { BaseApplication } from './BaseApplication';
 
 let service: string;
@@ -21,7 +22,7 @@ const phone = {
 };
 
 beforeEach(async () => {
-  service = await startService();
+  service = await startOwnService();
   settings.pushSenderId = '100200300400';
   app = await startWithoutScreens();
   vi.spyOn(push, 'start').mockImplementation((options) => {
@@ -43,7 +44,6 @@ beforeEach(async () => {
     vi.restoreAllMocks();
     vi.clearAllMocks();
     app.getUser().release();
-    return commands.stopService(service);
   };
 });
 

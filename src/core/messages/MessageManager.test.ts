@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { Message } from './Message';
 import { MessageEvents } from './MessageEvents';
@@ -29,11 +29,10 @@ beforeEach(async () => {
   await write(van, [7, false]);
   select(car);
 });
-afterEach(async () => {
+afterEach(() => {
   vi.useRealTimers();
   vi.clearAllMocks();
   manager.release();
-  await closeAccount(account);
 });
 
 const readIds = (messages: readonly Message[]) => messages.map((message) => message.getId());

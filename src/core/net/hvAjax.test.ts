@@ -1,24 +1,21 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { System } from '#core/system/System';
 import type { IUser } from '#core/user/IUser';
 import { putApp } from '#core/user/putApp.fixture';
-import { loadSettings } from '#platform/settings';
 import { hvAjax, type RequestOptions } from './hvAjax';
 import { hvTrans, hvTrans2, hvTransBase } from './hvTrans';
+import { startOwnService } from './service.fixture';
 import { urls } from './urls';
 
 const PAGE = 'checksession.aspx';
 let service: string;
 
 beforeAll(async () => {
-  service = await commands.startService();
-  await loadSettings(`${service}settings.json`);
-  urls.reset();
+  service = await startOwnService();
   putApp();
 });
 beforeEach(() => commands.repair(service));
-afterAll(() => commands.stopService(service));
 
 /** How a request ends, as one list: the reply, or the kind, code and message of the failure. */
 const ask = (options?: RequestOptions, url = urls.USER_CHECK_SESSION) =>

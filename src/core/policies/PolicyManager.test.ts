@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { IPolicy } from './IPolicy';
 import { PolicyManager } from './PolicyManager';
@@ -18,7 +18,6 @@ beforeEach(async () => {
   await account.user.load();
   [car, van] = account.trackerManager.getTrackers().toArray();
 });
-afterEach(() => closeAccount(account));
 
 const list = (policies: IHashTableCollection<IPolicy>) =>
   policies.toArray().map((policy) => [policy.getIndex(), policy.getName()]);

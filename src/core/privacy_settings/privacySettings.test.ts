@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { openAccount } from '#core/trackers/account.fixture';
 import { PasswordLifeTimeManager } from './PasswordLifeTimeManager';
 import { PrivacySettings, type PrivacySettingsEntry } from './PrivacySettings';
 
@@ -40,7 +40,6 @@ test('what is edited reaches the server, and all else goes back as it came', asy
   });
   expect(fields.sessionid).toBe('a&b=c');
   vi.restoreAllMocks();
-  await closeAccount(account);
 });
 
 type DataSection = Partial<PrivacySettingsEntry['settingsfordatalifetime']>;

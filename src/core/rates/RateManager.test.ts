@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { RateEvent } from './events/RateEvent';
 import type { RateOwner } from './IRateManager';
@@ -22,7 +22,6 @@ beforeEach(async () => {
   await account.user.load();
   [car, van, bike] = account.trackerManager.getTrackers().toArray();
 });
-afterEach(() => closeAccount(account));
 
 const isOn = (owner: RateOwner, serviceId: string) => Boolean(manager.getEnabledService(owner, serviceId));
 const countLoads = async () => (await commands.readRequests(account.service, 'RatesServices.aspx')).length;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { System } from '#core/system/System';
-import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { type Account, openAccount } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { TrackerMovementStatus } from '#core/trackers/TrackerMovementStatus';
 import { answered, isAwaiting } from '#platform/answers.fixture';
@@ -34,10 +34,9 @@ beforeEach(async () => {
   await settle();
   seen = 0;
 });
-afterEach(async () => {
+afterEach(() => {
   manager.release();
   vi.useRealTimers();
-  await closeAccount(account);
 });
 
 /** Whatever is due is asked for, and answered. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { System } from '#core/system/System';
-import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { type Account, openAccount } from '#core/trackers/account.fixture';
 import { answered, hurryUntil } from '#platform/answers.fixture';
 import { HistoryRouteCrmManager } from './crm/HistoryRouteCrmManager';
 import { RouteEvent } from './events/RouteEvent';
@@ -28,10 +28,9 @@ beforeEach(async () => {
   route = manager.createRoute(account.trackerManager.getTrackers().toArray()[1]);
   route.shrinkInterval(YESTERDAY, YESTERDAY + 24 * HOUR);
 });
-afterEach(async () => {
+afterEach(() => {
   manager.release();
   vi.useRealTimers();
-  await closeAccount(account);
 });
 
 const countRequests = async (page: string) => (await commands.readRequests(account.service, page)).length;

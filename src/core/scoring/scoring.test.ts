@@ -4,7 +4,7 @@ import { ApplicationEvent } from '#core/application/IApplication';
 import { HistoryRouteManager } from '#core/routes/HistoryRouteManager';
 import { appDomain } from '#core/system/appDomain';
 import { System } from '#core/system/System';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { ScoreCrmManager } from './crm/ScoreCrmManager';
 import type { ScoreDetailsCrm } from './crm/ScoreDetailsCrm';
@@ -37,10 +37,7 @@ beforeEach(async () => {
   // It is parked, so that no trip joins while a test runs.
   select(van);
 });
-afterEach(async () => {
-  vi.useRealTimers();
-  await closeAccount(account);
-});
+afterEach(() => void vi.useRealTimers());
 
 const getTrips = (): readonly ScoreDetailsCrm[] => scores.getOrCreateScore().getDetails().toArray();
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import { SensorManager } from './SensorManager';
 
 let account: Account;
@@ -12,10 +12,9 @@ beforeEach(async () => {
   account = await openAccount();
   manager = new SensorManager();
 });
-afterEach(async () => {
+afterEach(() => {
   vi.useRealTimers();
   manager.release();
-  await closeAccount(account);
 });
 
 /** Brings the account, and with it the trackers, whose sensors the manager then loads. */

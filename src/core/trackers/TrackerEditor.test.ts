@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { type Account, closeAccount, openAccount, readFailure } from './account.fixture';
+import { type Account, openAccount, readFailure } from './account.fixture';
 import type { ITracker } from './ITracker';
 import { TrackerBlockedStatus } from './TrackerBlockedStatus';
 
@@ -13,7 +13,6 @@ beforeEach(async () => {
   await account.user.load();
   tracker = account.trackerManager.getTrackers().getItemAt(0)!;
 });
-afterEach(() => closeAccount(account));
 
 const readRequests = async (page: string) =>
   (await commands.readRequests(account.service, page)).map(({ fields }) => fields);

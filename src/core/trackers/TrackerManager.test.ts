@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { resolved } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
@@ -8,7 +8,7 @@ import { Route } from '#core/routes/Route';
 import { RoutePoint } from '#core/routes/RoutePoint';
 import { System } from '#core/system/System';
 import { TelephoneNumber } from '#core/utils/TelephoneNumber';
-import { type Account, closeAccount, openAccount, readFailure } from './account.fixture';
+import { type Account, openAccount, readFailure } from './account.fixture';
 import type { ITracker } from './ITracker';
 import { Tracker } from './Tracker';
 import type { TrackerManager } from './TrackerManager';
@@ -25,7 +25,6 @@ beforeEach(async () => {
   await account.user.load();
   [car, van] = manager.getTrackers().toArray();
 });
-afterEach(() => closeAccount(account));
 
 const names = () =>
   manager

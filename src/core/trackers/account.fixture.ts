@@ -1,19 +1,19 @@
-import { commands } from 'vitest/browser';
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
+import { startOwnService } from '#core/net/service.fixture';
 import { RateManager } from '#core/rates/RateManager';
 import { putApp } from '#core/user/putApp.fixture';
 import { User } from '#core/user/User';
-import { loadSettings } from '#platform/settings';
 import type { ITracker } from './ITracker';
 import { TrackerManager } from './TrackerManager';
 
-/** A customer who has just signed in to a service of his own, with his managers: what tests begin with. */
+/** Ends what the account of the last test still does. */
+let leave = () => {};
+
+/** A customer who has just signed in to a service of his own, with his managers. */
 export async function openAccount(login = 'anna.berg') {
-  const service = await commands.startService();
-  await loadSettings(`${service}settings.json`);
-  urls.reset();
+  leave();
+  const service = await startOwnService();
   const user = new User();
   const rateManager = new RateManager();
   const trackerManager = new TrackerManager();
@@ -28,17 +28,13 @@ export async function openAccount(login = 'anna.berg') {
   user.setParams({ rateManager });
   rateManager.setParams({ user, trackerManager });
   trackerManager.setParams({ user });
+  leave = () => {
+    for (const manager of [rateManager, trackerManager, user]) manager.release();
+  };
   return { service, user, rateManager, trackerManager, selected };
 }
 
 export type Account = Awaited<ReturnType<typeof openAccount>>;
-
-export async function closeAccount({ service, user, rateManager, trackerManager }: Account): Promise<void> {
-  rateManager.release();
-  trackerManager.release();
-  user.release();
-  await commands.stopService(service);
-}
 
 /** The kind, number and text with which a request was refused. */
 export const readFailure = (request: Outcome<unknown[], RequestFailure | []>): Promise<unknown[]> =>

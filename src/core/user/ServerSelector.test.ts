@@ -2,8 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { Outcome } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
+import { startOwnService } from '#core/net/service.fixture';
 import { urls } from '#core/net/urls';
-import { loadSettings, settings } from '#platform/settings';
+import { settings } from '#platform/settings';
 import { putApp } from './putApp.fixture';
 import { ServerSelector } from './ServerSelector';
 
@@ -16,15 +17,9 @@ let seen = 0;
 
 beforeEach(async () => {
   putApp();
-  localStorage.clear();
-  service = await commands.startService();
-  await loadSettings(`${service}settings.json`);
-  urls.reset();
+  service = await startOwnService();
   seen = 1;
-  return () => {
-    vi.useRealTimers();
-    return commands.stopService(service);
-  };
+  return () => void vi.useRealTimers();
 });
 
 const signIn = (login?: string, password?: string, sessionId?: string) =>

@@ -2,11 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { Deferred, type Outcome } from '#core/base/Deferred';
 import { consts } from '#core/consts/constants';
+import { startOwnService } from '#core/net/service.fixture';
 import { urls } from '#core/net/urls';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { navigate } from '#platform/address';
-import { loadSettings } from '#platform/settings';
 import { UserEvent } from './events/UserEvent';
 import { putApp } from './putApp.fixture';
 import { User, type UserOptions } from './User';
@@ -28,17 +28,10 @@ let service: string;
 let current: User;
 
 beforeEach(async () => {
-  localStorage.clear();
-  for (const key of LocalStorage.CREDENTIAL_KEYS) storage.removeItem(key);
-  service = await commands.startService();
-  await loadSettings(`${service}settings.json`);
-  urls.reset();
+  service = await startOwnService();
   current = undefined as never;
   putApp({ getUser: () => current });
-  return () => {
-    vi.useRealTimers();
-    return commands.stopService(service);
-  };
+  return () => void vi.useRealTimers();
 });
 
 /** A user, and what he has told since he was made. */

@@ -1,7 +1,6 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
-import { urls } from '#core/net/urls';
-import { loadSettings } from '#platform/settings';
+import { startOwnService } from '#core/net/service.fixture';
 import { putApp } from './putApp.fixture';
 import { User } from './User';
 
@@ -9,14 +8,11 @@ let service: string;
 const user = new User();
 
 beforeAll(async () => {
-  service = await commands.startService();
-  await loadSettings(`${service}settings.json`);
-  urls.reset();
+  service = await startOwnService();
   putApp({ getUser: () => user });
   await user.authorize({ login: 'anna.berg', pass: 'Lighthouse7' });
   await user.load();
 });
-afterAll(() => commands.stopService(service));
 
 test('edits are the user’s once the server has accepted them', async () => {
   const editor = user.createEditor();

@@ -1,12 +1,11 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { urls } from '#core/net/urls';
+import { startOwnService } from '#core/net/service.fixture';
 import { FileStorage } from '#core/storages/FileStorage';
 import { putApp } from '#core/user/putApp.fixture';
 import { hurryUntil } from '#platform/answers.fixture';
-import { loadSettings } from '#platform/settings';
 import type { ICommand } from './ICommand';
 import type { SendOverHttpFunc } from './ILogStorage';
 import { LogStorage } from './LogStorage';
@@ -17,9 +16,7 @@ let count = 0;
 let path: string;
 
 beforeAll(async () => {
-  service = await commands.startService();
-  await loadSettings(`${service}settings.json`);
-  urls.reset();
+  service = await startOwnService();
   putApp();
 });
 beforeEach(async () => {
@@ -33,7 +30,6 @@ afterEach(async () => {
   // A storage may still be deleting a file that has left.
   await vi.waitFor(() => files.deleteDirectory(path, true));
 });
-afterAll(() => commands.stopService(service));
 
 async function open(sendOverHttpFunc?: SendOverHttpFunc): Promise<LogStorage> {
   const storage = new LogStorage({ path, sendOverHttpFunc });

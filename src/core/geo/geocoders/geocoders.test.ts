@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { urls } from '#core/net/urls';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import { GeocoderFactory } from './GeocoderFactory';
 import { GeocoderResult } from './GeocoderResult';
 
@@ -11,7 +11,6 @@ let account: Account;
 
 beforeAll(async () => {
   account = await openAccount();
-  return () => closeAccount(account);
 });
 
 const make = (name: string) =>

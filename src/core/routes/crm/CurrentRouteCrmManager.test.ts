@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { CurrentRouteManager } from '#core/routes/admin/CurrentRouteManager';
-import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { type Account, openAccount } from '#core/trackers/account.fixture';
 import { CurrentRouteCrmManager } from './CurrentRouteCrmManager';
 
 let account: Account;
@@ -9,7 +9,6 @@ let account: Account;
 beforeEach(async () => {
   account = await openAccount();
 });
-afterEach(() => closeAccount(account));
 
 test.each([
   ['the account service', CurrentRouteCrmManager, 'gr_get_route_syn'],

@@ -1,8 +1,8 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { ApplicationEvent } from '#core/application/IApplication';
 import { appDomain } from '#core/system/appDomain';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { ScoreCrmScoringManager } from './ScoreCrmScoringManager';
 
@@ -21,7 +21,6 @@ beforeEach(async () => {
   account.selected.tracker = van;
   manager = new ScoreCrmScoringManager();
 });
-afterEach(() => closeAccount(account));
 
 const answerNext = (path: string, body: object) =>
   commands.breakNext(account.service, path, { body: JSON.stringify(body) });

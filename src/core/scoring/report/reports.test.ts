@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -22,7 +22,6 @@ beforeEach(async () => {
   [car, van] = account.trackerManager.getTrackers().toArray();
   account.selected.tracker = car;
 });
-afterEach(() => closeAccount(account));
 
 const readLast = async (path: string) => (await commands.readRequests(account.service, path)).at(-1)!.fields;
 

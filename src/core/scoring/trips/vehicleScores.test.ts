@@ -1,8 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { MileageManager } from '#core/scoring/MileageManager';
 import { ScoreStatReportManager } from '#core/scoring/report/ScoreStatReportManager';
-import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { type Account, openAccount } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { ScoreDetailsEditor } from './ScoreDetailsEditor';
 import { ScoreManager } from './ScoreManager';
@@ -17,7 +17,6 @@ beforeEach(async () => {
   van = account.trackerManager.getTrackers().toArray()[1]!;
   account.selected.tracker = van;
 });
-afterEach(() => closeAccount(account));
 
 const answerNext = (path: string, body: object) =>
   commands.breakNext(account.service, path, { body: JSON.stringify(body) });

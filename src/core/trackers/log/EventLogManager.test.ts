@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import '#core/resources/imageTable';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { EventLog } from './EventLog';
 import { EventLogManager } from './EventLogManager';
@@ -17,7 +17,6 @@ beforeEach(async () => {
   manager.setParams(account);
   [tracker] = account.trackerManager.getTrackers().toArray();
 });
-afterEach(() => closeAccount(account));
 
 const answer = (...events: Record<string, string>[]) => {
   const write = (event: object) => Object.entries(event).map(([name, text]) => `<${name}>${text}</${name}>`);

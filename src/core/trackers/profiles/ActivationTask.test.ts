@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { Outcome } from '#core/base/Deferred';
-import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { type Account, openAccount } from '#core/trackers/account.fixture';
 import { answered, hurryUntil } from '#platform/answers.fixture';
 import { ActivationStatus } from './ActivationStatus';
 import { ActivationTask } from './ActivationTask';
@@ -18,10 +18,7 @@ beforeEach(async () => {
   task = new ActivationTask(account.trackerManager.getTrackers().toArray()[1].getImei());
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
 });
-afterEach(async () => {
-  vi.useRealTimers();
-  await closeAccount(account);
-});
+afterEach(() => void vi.useRealTimers());
 
 const countQuestions = async () => (await commands.readRequests(account.service, PAGE)).length;
 

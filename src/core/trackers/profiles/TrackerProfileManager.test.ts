@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import { ActivationStatus } from './ActivationStatus';
 import { ActivationTask } from './ActivationTask';
 import { OwnerTypes } from './OwnerTypes';
@@ -16,7 +16,6 @@ const start = async (login?: string) => {
   manager.setParams(account);
 };
 beforeEach(() => start());
-afterEach(() => closeAccount(account));
 
 const readRequests = async (page: string) =>
   (await commands.readRequests(account.service, page)).map(({ fields }) => fields);
@@ -70,7 +69,6 @@ test('a failed save leaves the contract as it was, and can be sent again', async
 });
 
 test('a voucher is registered for a new vehicle, and the service tells when the unit is installed', async () => {
-  await closeAccount(account);
   await start('ida.falk');
   await manager.loadProfiles();
   const profile = manager.getProfiles().toArray()[1]!;

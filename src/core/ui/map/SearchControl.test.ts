@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { rejected } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
@@ -7,7 +7,7 @@ import '#core/resources/defaultStrings';
 import '#core/resources/imageTable';
 import '#core/resources/localeTables';
 import { appDomain } from '#core/system/appDomain';
-import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { type Account, openAccount } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { build, tapControl } from '#core/ui/common/page.fixture';
@@ -50,7 +50,6 @@ beforeEach(async () => {
   map.ui('searchControl')!.ui('openButton')!.trigger('vmousedown').trigger('vmouseup');
   await expect.poll(() => $('#searchContainer').is(':visible')).toBe(true);
 });
-afterEach(() => closeAccount(account));
 
 const getRows = () => $('#innerList [role=option]').get();
 const readRows = () => getRows().map((row) => $(row).find('#name').text());

@@ -4,7 +4,7 @@ import { Strings } from '#core/resources/Strings';
 import { RoutePoint } from '#core/routes/RoutePoint';
 import { RoutePointState } from '#core/routes/RoutePointState';
 import { appDomain } from '#core/system/appDomain';
-import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { type Account, openAccount } from '#core/trackers/account.fixture';
 import type { ITracker } from '#core/trackers/ITracker';
 import { build } from '#core/ui/common/page.fixture';
 import '#core/resources/defaultStrings';
@@ -30,7 +30,6 @@ beforeAll(async () => {
   await Strings.setLocale('en_US');
   await account.user.load();
   [car, van] = account.trackerManager.getTrackers().toArray();
-  return () => closeAccount(account);
 });
 beforeEach(() => {
   [panel] = build('<div data-class="TrackerPosInfoControl" data-movement-visible="true"></div>');

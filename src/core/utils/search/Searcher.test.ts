@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type Account, closeAccount, openAccount } from '#core/trackers/account.fixture';
+import { type Account, openAccount } from '#core/trackers/account.fixture';
 import { answered } from '#platform/answers.fixture';
 import { Searcher } from './Searcher';
 import { SearchTypes } from './SearchTypes';
@@ -14,7 +14,6 @@ beforeEach(async () => {
   account = await openAccount();
   searcher = new Searcher();
 });
-afterEach(() => closeAccount(account));
 
 const search = (text: string) => searcher.search(text, SearchTypes.TRACKERS);
 

@@ -1,12 +1,13 @@
-import { afterAll, afterEach, expect } from 'vitest';
-import { commands, page as screen } from 'vitest/browser';
+import { afterEach, expect } from 'vitest';
+import { page as screen } from 'vitest/browser';
+import { startOwnService } from '#core/net/service.fixture';
 import { appDomain } from '#core/system/appDomain';
 import { BaseInteractive } from '#core/ui/common/BaseInteractive';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import { UserEvent } from '#core/user/events/UserEvent';
 import { answered, isAwaiting } from '#platform/answers.fixture';
 import { takeAway } from '#platform/dialogs';
-import { loadSettings, settings } from '#platform/settings';
+import { settings } from '#platform/settings';
 import type { UIManager } from '#products/corvane/ui/UIManager';
 import { start } from '#start';
 import type { Application } from './Application';
@@ -80,23 +81,14 @@ afterEach(({ task }) => {
   if (task.result?.state === 'fail') takeAway();
 });
 
-/** The services of this file's applications. */
-const services: string[] = [];
-afterAll(async () => {
-  for (const service of services.splice(0)) await commands.stopService(service);
-});
-
 /**
  * The application, running with a service of its own on a start page with these pages (id and class), and with
  * all pages of these features.
  */
 export async function startApplication(pages: Record<string, string>, features: string[] = []) {
   leaveFormer();
-  localStorage.clear();
   hurry();
-  const service = await commands.startService();
-  services.push(service);
-  await loadSettings(`${service}settings.json`);
+  const service = await startOwnService();
   settings.features = features;
   const declare = (isLater: boolean) =>
     // Whoever signs out is led to the sign-in page, also where a test has no use for it.

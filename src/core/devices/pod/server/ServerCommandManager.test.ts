@@ -1,14 +1,13 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { resolved } from '#core/base/Deferred';
 import type { ILogStorage } from '#core/devices/pod/ILogStorage';
 import { createLink } from '#core/devices/pod/link.fixture';
 import { R7Connector } from '#core/devices/pod/R7Connector';
-import { urls } from '#core/net/urls';
+import { startOwnService } from '#core/net/service.fixture';
 import { System } from '#core/system/System';
 import { putApp } from '#core/user/putApp.fixture';
 import { answered, hurryUntil } from '#platform/answers.fixture';
-import { loadSettings } from '#platform/settings';
 import { ServerCommandManager } from './ServerCommandManager';
 
 let service: string;
@@ -29,9 +28,7 @@ const readResults = async () => {
 };
 
 beforeAll(async () => {
-  service = await commands.startService();
-  await loadSettings(`${service}settings.json`);
-  urls.reset();
+  service = await startOwnService();
   putApp({ getIsBackgroundModeActive: () => false });
 });
 beforeEach(async () => {
@@ -52,7 +49,6 @@ afterEach(async () => {
   // What the last answer tells is written down, too.
   await answered();
 });
-afterAll(() => commands.stopService(service));
 
 const VERSION_REQUEST = '105501015523060800781003f4290e0a';
 

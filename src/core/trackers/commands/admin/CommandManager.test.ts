@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { commands as service } from 'vitest/browser';
 import '#core/resources/imageTable';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import { CommandManager } from './CommandManager';
 import { CommandParam } from './CommandParam';
 
@@ -16,7 +16,6 @@ beforeEach(async () => {
   manager.setParams(account);
   imei = account.trackerManager.getTrackers().toArray()[0]!.getImei();
 });
-afterEach(() => closeAccount(account));
 
 const read = (of = imei) => manager.getCollection().getItem(of)!.toArray();
 

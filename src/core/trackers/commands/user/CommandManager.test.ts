@@ -1,8 +1,8 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { commands as service } from 'vitest/browser';
 import { Consts } from '#core/consts/Consts';
 import '#core/resources/imageTable';
-import { type Account, closeAccount, openAccount, readFailure } from '#core/trackers/account.fixture';
+import { type Account, openAccount, readFailure } from '#core/trackers/account.fixture';
 import type { Command } from './Command';
 import { CommandManager } from './CommandManager';
 
@@ -17,7 +17,6 @@ beforeEach(async () => {
   manager.setParams(account);
   imei = account.trackerManager.getTrackers().toArray()[0].getImei();
 });
-afterEach(() => closeAccount(account));
 
 const read = (of = imei) => manager.getCollection().getItem(of)?.toArray() ?? [];
 
