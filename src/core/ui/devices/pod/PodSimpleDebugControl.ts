@@ -11,7 +11,6 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Button } from '#core/ui/common/Button';
-import { callLater } from '#core/ui/common/callLater';
 import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import { Screen } from '#core/utils/Screen';
@@ -54,7 +53,7 @@ export class PodSimpleDebugControl extends R7LogPanel {
 
   /** Lets go of the tracker, unless its owner wants the link to stay. */
   finish(): void {
-    callLater(this, this.stopLink);
+    this.callLater(this.stopLink);
   }
 
   protected override checkSupport(): Outcome<[isSupported: boolean], never> {

@@ -7,7 +7,6 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Button } from '#core/ui/common/Button';
-import { callLater } from '#core/ui/common/callLater';
 import type { Label } from '#core/ui/common/Label';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
@@ -69,7 +68,7 @@ export abstract class R7LogPanel extends BaseR7Control {
   /** Several calls in one go start once. */
   start(): void {
     this.ui('startFailedContainer')!.setVisible(false);
-    callLater(this, this.startLink);
+    this.callLater(this.startLink);
   }
 
   protected override begin(): void {
@@ -110,7 +109,7 @@ export abstract class R7LogPanel extends BaseR7Control {
 
   protected abstract setAutoUpload(isOn: boolean): void;
 
-  protected readonly refreshLater = (): void => callLater(this, this.refresh);
+  protected readonly refreshLater = (): void => this.callLater(this.refresh);
 
   protected readonly refreshSwitches = (): void => {
     this.ui<Checkbox>('autoDownloadLogCB')!.setSelected(this.getAutoDownload());

@@ -5,7 +5,6 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Button } from '#core/ui/common/Button';
-import { callLater } from '#core/ui/common/callLater';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import { setOptions } from '#core/ui/common/optionSets';
 import type { TextInput } from '#core/ui/common/TextInput';
@@ -76,7 +75,7 @@ export abstract class R7Panel extends BaseR7Control {
 
   /** Several calls in one go start once. */
   start(): void {
-    callLater(this, this.switchOn);
+    this.callLater(this.switchOn);
   }
 
   stop(): void {
@@ -137,7 +136,7 @@ export abstract class R7Panel extends BaseR7Control {
     this.ui('tapLabel')!.setVisible(!isRunning);
   };
 
-  protected readonly refreshLater = (): void => callLater(this, this.refresh);
+  protected readonly refreshLater = (): void => this.callLater(this.refresh);
 
   /** Tells how something ended that the user asked for, as long as he waits for it. */
   protected tellResult(result: Outcome<[text: string], [error: unknown]>): void {
