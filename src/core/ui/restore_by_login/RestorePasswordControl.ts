@@ -33,7 +33,7 @@ export class RestorePasswordControl extends BaseUIControl {
         const page = this.getParentPage();
         if (page) this.findPageContainer()?.backFrom(page);
       })
-      .fail((...failure) => uiManager.alertHttpError(...failure));
+      .fail(uiManager.alertHttpError);
     return true;
   }
 

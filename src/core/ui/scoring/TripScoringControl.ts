@@ -59,7 +59,7 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
     manager
       .loadContractStatistics()
       .done(() => this.fillAdvice(manager.getScoreReport()))
-      .fail((...failure) => app.getUIManager().alertHttpError(...failure));
+      .fail(app.getUIManager().alertHttpError);
   }
 
   loadPeriodsMonthScoring(): void {
