@@ -353,7 +353,7 @@ test('zones that could not be loaded are not told to be none', async () => {
   expect(isShown('#zoneList #spinner')).toBe(true);
   await commands.repair(service);
   await expect.poll(readList).toContain('Harbour');
-  expect(isShown('#zoneList #spinner')).toBe(false);
+  await expect.poll(() => isShown('#zoneList #spinner')).toBe(false);
 });
 
 test('what was changed elsewhere is seen when the list is opened', async () => {
