@@ -23,12 +23,15 @@ async function write({ path, bytes, keepExistingData }: FileWriting): Promise<vo
   // The first versions answer later.
   try {
     const size = await file.getSize();
-    const at = keepExistingData ? size : 0;
-    if (file.write(bytes, { at }) < bytes.length) {
+    // What takes the place of the old content stands behind it first: without room for it, nothing is lost.
+    if (file.write(bytes, { at: size }) !== bytes.length) {
       await file.truncate(size);
       throw new DOMException('', 'QuotaExceededError');
     }
-    await file.truncate(at + bytes.length);
+    if (!keepExistingData) {
+      file.write(bytes, { at: 0 });
+      await file.truncate(bytes.length);
+    }
     await file.flush();
   } finally {
     await file.close();

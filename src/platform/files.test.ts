@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { cdp } from 'vitest/browser';
 import { type DirectoryEntry, FileErrorCode, resolveRoot } from './files';
 
 let folder: DirectoryEntry;
@@ -71,3 +72,23 @@ test('a worker that does not start fails, and keeps nobody else from writing', a
   await file.append('world');
   expect(await (await file.file()).text()).toBe('world');
 });
+
+test.each(['writes in workers', 'writes by itself'])(
+  'a full phone that %s keeps what it had',
+  async (way) => {
+    if (way === 'writes in workers') writeInWorkers();
+    const file = await folder.getFile('log.txt', { create: true });
+    await file.replace('hello');
+    const { origin } = window.location;
+    const setQuota = async (quotaSize?: number) => {
+      await cdp().send('Storage.overrideQuotaForOrigin', { origin, quotaSize });
+    };
+    onTestFinished(() => setQuota());
+    await setQuota(1_000_000);
+    const text = '-'.repeat(2_000_000);
+    const failure = { code: FileErrorCode.QUOTA_EXCEEDED };
+    await expect(file.append(text)).rejects.toMatchObject(failure);
+    await expect(file.replace(text)).rejects.toMatchObject(failure);
+    expect(await (await file.file()).text()).toBe('hello');
+  },
+);
