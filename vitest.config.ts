@@ -3,12 +3,12 @@ import { tsImport } from 'tsx/esm/api';
 import type { Plugin } from 'vite';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
-import { mapScripts } from './scripts/mapScripts.mjs';
-import { PATIENCE } from './scripts/patience.mjs';
+import { mapScripts } from './src/core/geo/maps/mapScripts.fixture';
+import { PATIENCE } from './src/patience.fixture';
 
 // The service is written for tsx: Vite warns of its imports when it reads them as configuration.
-const { serviceCommands }: typeof import('./service/commands') = await tsImport(
-  './service/commands.ts',
+const { serviceCommands }: typeof import('./service/serviceCommands') = await tsImport(
+  './service/serviceCommands.ts',
   import.meta.url,
 );
 

@@ -5,10 +5,10 @@ import { createServer } from 'vite';
 import { checkAccess } from '../e2e/checkAccess';
 import { Phone } from '../e2e/Phone';
 import { findChromium } from '../scripts/chromium.mjs';
-import { mapScripts } from '../scripts/mapScripts.mjs';
-import { PATIENCE } from '../scripts/patience.mjs';
 import { startService } from '../service/Service';
 import { DEMO_PASSWORD } from '../service/world/accounts';
+import { mapScripts } from '../src/core/geo/maps/mapScripts.fixture';
+import { PATIENCE } from '../src/patience.fixture';
 
 const FOLDER = 'pictures';
 const SIZES = [

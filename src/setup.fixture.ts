@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
-import { PATIENCE } from '../scripts/patience.mjs';
 import { SECOND_TAP } from './core/ui/common/secondTap';
+import { PATIENCE } from './patience.fixture';
 
 // Runs before each file of tests: those of one window share its storage, where the last one's login leads to its service.
 localStorage.clear();

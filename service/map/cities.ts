@@ -1,6 +1,6 @@
 import { chance, type Place } from '../world/town';
 import { colours } from './colours';
-import { blob } from './country';
+import { blob } from './countryside';
 import { label, path, type Tile } from './Tile';
 import { beside, distance } from './ways';
 

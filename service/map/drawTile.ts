@@ -1,10 +1,10 @@
 import { drawCities, drawCityNames } from './cities';
 import { colours } from './colours';
-import { drawCountry, drawVillageNames } from './country';
+import { drawCountryNames, findLand } from './countries';
+import { drawCountry, drawVillageNames } from './countryside';
 import { drawHouseNumbers } from './houses';
 import { SIZE, Tile } from './Tile';
 import { drawStreetNames, drawTown } from './town';
-import { drawCountryNames, findLand } from './world';
 
 const FONT = `font-family="Manrope,'Segoe UI',Roboto,'Helvetica Neue',Arial,sans-serif"`;
 const NAMES = `${FONT} text-anchor="middle" dominant-baseline="central" paint-order="stroke" stroke="#fff" stroke-opacity=".8" stroke-width="3" stroke-linejoin="round"`;
