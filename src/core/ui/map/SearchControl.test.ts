@@ -20,6 +20,7 @@ import '#core/ui/common/more/Popup';
 import '#core/ui/common/Scroll';
 import '#core/ui/common/Spinner';
 import '#core/ui/common/TextInput';
+import { Searcher } from '#core/utils/search/Searcher';
 import type { GoogleMapControl } from './GoogleMapControl';
 import './GoogleMapControl';
 import './googleMapControl.css';
@@ -27,6 +28,8 @@ import './GoogleMapTypeSwitcher';
 import './SearchControl';
 
 import.meta.glob(['./*.html', '../common/*.html', '../common/more/*.html'], { eager: true });
+
+Object.assign(Searcher, { SEARCHER_TIMEOUT: 50 });
 
 let account: Account;
 let map: GoogleMapControl;
