@@ -19,6 +19,7 @@ import type { IZoneManager } from '#core/zones/IZoneManager';
 import { ZonePolygon } from '#core/zones/ZonePolygon';
 import { afterFrame } from './tools/afterFrame';
 import type { Figure } from './tools/Figure';
+import { SLOWDOWN } from './tools/SLOWDOWN';
 
 const ZONES = 300;
 const CORNERS = 40;
@@ -26,7 +27,6 @@ const VEHICLES = 1000;
 
 /** What any frame may take on a phone that is so many times slower than this machine. */
 const FRAME = 50;
-const SLOWDOWN = 4;
 
 const RUNS = 9;
 /** Milliseconds until a drag, a zoom and a glide have come to their end. */

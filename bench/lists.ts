@@ -8,13 +8,13 @@ import { UIFactory } from '#core/ui/common/UIFactory';
 import '#start';
 import { afterFrame } from './tools/afterFrame';
 import { type Figure, median, time } from './tools/Figure';
+import { SLOWDOWN } from './tools/SLOWDOWN';
 
 const TRACKERS = Array.from({ length: 1_000 }, (_, index) => `Vehicle ${index}`);
 const LIST = `a list of ${TRACKERS.length} trackers`;
 
 const FRAMES = 100;
 const FRAME = 16;
-const SLOWDOWN = 4;
 /** The pixels that a list moves in a frame under a quick finger. */
 const STEP = 100;
 

@@ -8,12 +8,12 @@ import { GoogleRouteView } from '#core/routes/views/GoogleRouteView';
 import { anyCorner, findWay } from '../service/world/town';
 import { afterFrame } from './tools/afterFrame';
 import { type Figure, median } from './tools/Figure';
+import { SLOWDOWN } from './tools/SLOWDOWN';
 
 const POINTS = 10_000;
 
 /** What a route may add to any frame on a phone that is so many times slower than this machine. */
 const ADDED = 50;
-const SLOWDOWN = 4;
 
 const RUNS = 25;
 

@@ -1,8 +1,6 @@
 import type { Browser, Page } from 'playwright';
 import { Phone } from '../../e2e/Phone';
-
-/** How many times slower than this machine the phones are that the application is measured for. */
-const SLOWDOWN = 4;
+import { SLOWDOWN } from './SLOWDOWN';
 
 /** Does something on a phone that has never seen the application, and is slow. */
 export async function onSlowPhone<T>(

@@ -1,5 +1,6 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
+import { DAY, HOUR } from '../seconds';
 import { sum } from '../sum';
 import { type Incident, isWeekend } from '../world/driving';
 import { PERIODS, splitByPeriod } from '../world/periods';
@@ -17,7 +18,7 @@ const KINDS: { kind: Incident['kind']; name: string; comment: string }[] = [
 ];
 
 const isDriveAt = (from: number, to: number) => (trip: Trip) => {
-  const hour = (trip.start % 86_400) / 3600;
+  const hour = (trip.start % DAY) / HOUR;
   return !isWeekend(trip.start) && hour >= from && hour < to;
 };
 

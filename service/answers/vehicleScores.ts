@@ -1,5 +1,6 @@
 import type { Context, Pages } from '../Context';
 import { reject } from '../Refusal';
+import { DAY } from '../seconds';
 import { sum } from '../sum';
 import { type Incident, isWeekend } from '../world/driving';
 import { PERIODS, splitByPeriod } from '../world/periods';
@@ -9,8 +10,6 @@ import { writePlace } from '../writePlace';
 import type { Data } from '../xml';
 
 const SCORING = 'GET data/scoring/api/eu_api/v2/scoring_eu_api';
-
-const DAY = 86_400;
 
 /** How many trips come with a vehicle's score. */
 const LATEST = 5;

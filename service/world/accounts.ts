@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../seconds';
 import { RATES, servicesOf } from './rates';
 import type { Account, Vehicle, Visit, World } from './World';
 
@@ -5,8 +6,6 @@ import type { Account, Vehicle, Visit, World } from './World';
 export const DEMO_PASSWORD = 'Lighthouse7';
 
 const FIRST_ID = 1041;
-const HOUR = 3600;
-const DAY = 24 * HOUR;
 
 /** The demo logins and their vehicles, at the given time in milliseconds. */
 export function createAccounts(now: number): Pick<World, 'accounts' | 'vehicles'> {

@@ -1,3 +1,4 @@
+import { DAY } from '../seconds';
 import { journeys } from './driving';
 import type { Place } from './town';
 import { findByRegCode, type Vehicle, type World } from './World';
@@ -25,8 +26,6 @@ export interface Crash {
   isConfirmed: boolean;
   isByDriver: boolean;
 }
-
-const DAY = 24 * 3600;
 
 /** Whose vehicles met with something: the days since, the speed, and what the driver has said. */
 const CRASHES: [regCode: string, days: number, speed: number, description?: string][] = [

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { DAY } from '../seconds';
 import { fixes, journeys, latestFix } from './driving';
 import { findHouse, metresBetween, nearestHouse } from './town';
 
 const NOW = 1_800_000_000;
-const DAY = 86_400;
 
 test('a vehicle on the road moves without a jump, and stands for half a minute at most', () => {
   const live = { seed: 1, live: NOW - 900 };

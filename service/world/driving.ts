@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../seconds';
 import { anyCorner, type Block, between, chance, findWay, limitOf, type Place, speedOf } from './town';
 
 /**
@@ -62,9 +63,6 @@ interface Leg {
 /** Seconds between two fixes. */
 const DRIVING_STEP = 5;
 export const PARKED_STEP = 300;
-
-const HOUR = 3600;
-const DAY = 24 * HOUR;
 
 /** For how many days before the service started journeys are known. */
 const DAYS = 183;

@@ -1,3 +1,4 @@
+import { HOUR } from '../seconds';
 import type { World } from './World';
 
 declare module './World' {
@@ -27,8 +28,6 @@ export function begin(world: World): void {
   world.messages = {};
   world.writesMessages = false;
 }
-
-const HOUR = 3600;
 
 /** The first new message follows a sign-in after so many seconds, and each further one the one before. */
 const FIRST = 30;

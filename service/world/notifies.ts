@@ -1,3 +1,4 @@
+import { HOUR } from '../seconds';
 import type { World } from './World';
 import { FIRST_ZONE_ID } from './zones';
 
@@ -40,7 +41,6 @@ export interface Notice {
 }
 
 const WORKDAYS = 0x1f;
-const HOUR = 3600;
 
 const PUSH: Notice = {
   email: '',

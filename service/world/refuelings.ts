@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../seconds';
 import { latestFix } from './driving';
 import { chance, type Place } from './town';
 import { findByRegCode, type World } from './World';
@@ -25,8 +26,6 @@ export interface Refueling {
   address: string;
 }
 
-const DAY = 24 * 3600;
-
 /** Who is refuelled, with what, and how many days one tank lasts. */
 const HABITS: [regCode: string, fuel: string, days: number][] = [
   ['HH AB 214', 'Super E10', 13],
@@ -38,7 +37,7 @@ export function begin(world: World, now: number): void {
   const refuelings = HABITS.flatMap(([regCode, fuel, days]) => {
     const vehicle = findByRegCode(world, regCode);
     return Array.from({ length: Math.floor(350 / days) }, (_, index) => {
-      const time = seconds - 4 * 3600 - index * days * DAY;
+      const time = seconds - 4 * HOUR - index * days * DAY;
       const luck = chance(days, index);
       return {
         id: 0,

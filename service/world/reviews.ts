@@ -1,3 +1,4 @@
+import { DAY } from '../seconds';
 import { findByRegCode, type World } from './World';
 
 declare module './World' {
@@ -45,8 +46,6 @@ export interface RequiredPhoto {
   /** Of the stored picture, once there is one. */
   guid?: string;
 }
-
-const DAY = 24 * 3600;
 
 type Kind = [codeName: string, name: string, description: string, items: readonly string[][]];
 

@@ -1,3 +1,4 @@
+import { HOUR } from '../seconds';
 import type { Data } from '../xml';
 import { type Journey, journeys, latestFix } from './driving';
 import type { Vehicle } from './World';
@@ -58,7 +59,6 @@ interface Sensor {
 
 const DEFAULT_OFFSET = 61_250;
 export const DEFAULT_SERVICE = { interval: 15_000, notice: 1000 };
-const HOUR = 3600;
 const DEFAULT_MILEAGE_REMINDER = {
   criterion: 14_000_000,
   interval: 15_000_000,

@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../seconds';
 import { sum } from '../sum';
 import { type Incident, isWeekend, type Journey, journeys } from './driving';
 import { isPrivateAt } from './events';
@@ -31,9 +32,6 @@ export interface Trip extends Journey {
   /** Metres that the unit had counted before. */
   odometer: number;
 }
-
-const HOUR = 3600;
-const DAY = 24 * HOUR;
 
 /** What a level of an incident costs, on a trip of one kilometre. */
 const COST = 55;
