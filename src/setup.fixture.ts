@@ -9,6 +9,22 @@ localStorage.clear();
 SECOND_TAP.way = 0;
 document.documentElement.style.setProperty('--unread', '0s');
 
+/** What Chromium has and Safari 16.4 lacks: whatever counts on it fails here, too. */
+const LACKING: [owner: object, ...names: string[]][] = [
+  [URL, 'canParse', 'parse'],
+  [AbortSignal, 'any'],
+  [Blob.prototype, 'bytes'],
+  [Response.prototype, 'bytes'],
+  [ReadableStream, 'from'],
+  [Element.prototype, 'getHTML', 'moveBefore', 'setHTMLUnsafe'],
+  [HTMLElement.prototype, 'hidePopover', 'popover', 'showPopover', 'togglePopover'],
+  [Document.prototype, 'startViewTransition'],
+  [CanvasRenderingContext2D.prototype, 'reset'],
+  [window, 'CloseWatcher', 'requestIdleCallback', 'scheduler'],
+  [Navigator.prototype, 'connection', 'vibrate'],
+];
+for (const [owner, ...names] of LACKING) for (const name of names) Reflect.deleteProperty(owner, name);
+
 const { waitFor, waitUntil } = vi;
 const bePatient = (options?: Parameters<typeof waitFor>[1]) =>
   typeof options === 'number' ? options : { timeout: PATIENCE, ...options };
