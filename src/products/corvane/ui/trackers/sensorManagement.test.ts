@@ -9,7 +9,7 @@ import type { SensorValueEntry } from '#core/sensors/ISensorValue';
 import { SensorDesc } from '#core/sensors/SensorDesc';
 import { SensorValue } from '#core/sensors/SensorValue';
 import type { TextInput } from '#core/ui/common/TextInput';
-import { hurryUntil } from '#platform/answers.fixture';
+import { answered, hurryUntil } from '#platform/answers.fixture';
 import {
   getPageId,
   selectTracker,
@@ -189,13 +189,14 @@ test('what was shown before a save does not come back, not even for a moment', a
 test('who leaves while a sensor is saved, or turns to another, is not led back', async () => {
   await manage('Odometer');
   type('odometerValueInput', '81000');
+  await commands.breakNext(running.service, 'add_sensors', 'late');
   tap('Save');
   tap('Back');
   await hurryUntil(() => expect(getPageId()).toBe(STATUS));
   await manage('Moto hours');
+  await commands.repair(running.service);
+  await answered();
   wait(5);
-  await hurryUntil(() => expect(isWaiting()).toBe(false));
-  wait(1);
   expect([getPageId(), canSave()]).toEqual([PAGE, true]);
 });
 
