@@ -171,6 +171,17 @@ test('nobody is led back from a page that he has left, or is about to', () => {
   expect(back).toHaveBeenCalled();
 });
 
+test('who turns back just when he would be led back goes one step', () => {
+  go('map');
+  const back = vi.spyOn(history, 'back').mockReturnValue();
+  pages.back();
+  pages.backFrom(screen('map'));
+  expect(back).toHaveBeenCalledOnce();
+  go('status');
+  pages.backFrom(screen('status'));
+  expect(back).toHaveBeenCalledTimes(2);
+});
+
 test('a step back that is taken back, refused or redirected leaves the history in step', async () => {
   go('map');
   go('status');

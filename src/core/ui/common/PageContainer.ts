@@ -69,6 +69,8 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   /** Marks the entries to which the user may return. */
   private m_run = now();
   protected m_change?: PageChange;
+  /** A step back was asked for, of which the browser tells a moment later. */
+  private m_isGoingBack = false;
 
   override set$Dom($dom: JQuery): void {
     super.set$Dom($dom);
@@ -162,6 +164,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   }
 
   back(): void {
+    this.m_isGoingBack = true;
     UrlUtils.historyBack();
   }
 
@@ -170,7 +173,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   }
 
   backFrom(page: IPage): void {
-    if (this.isStaying(page)) this.back();
+    if (this.isStaying(page) && !this.m_isGoingBack) this.back();
   }
 
   closeWayBack(): void {
@@ -199,6 +202,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   /** The user has moved to another entry of the history. */
   onHistoryPopState(state: unknown): void {
+    this.m_isGoingBack = false;
     const entry = state as PageHistoryState | null;
     const active = this.m_activePage;
     if (!entry?.pageId || !entry.timeStamp) return;
@@ -239,6 +243,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   /** A page that is being left takes no more taps: what its user wanted there is done. */
   private setChange(change?: PageChange): void {
+    this.m_isGoingBack = false;
     this.m_change = change;
     this.m_activePage?.get$Dom().attr('aria-busy', change ? 'true' : null);
   }
