@@ -64,6 +64,11 @@ test('the panel follows its tracker on the road, into the car park and out of si
   await vi.waitFor(() => expect(readAddress()).toMatch(ADDRESS));
   drive(PARKING);
   await vi.waitFor(() => expect(readNow()).toEqual(['Parking', '', '08:05:09 31/01/27']));
+  const $page = panel.get$Dom().parent().attr('aria-busy', 'true');
+  car.setMonitoringEnabled(false);
+  expect(readNow()[0]).toBe('Parking');
+  car.setMonitoringEnabled(true);
+  $page.removeAttr('aria-busy');
   car.setMonitoringEnabled(false);
   expect([...readNow(), readAddress()]).toEqual(['Monitoring disabled', '', '', '']);
   car.setMonitoringEnabled(true);

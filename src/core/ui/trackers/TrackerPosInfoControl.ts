@@ -57,7 +57,11 @@ export class TrackerPosInfoControl extends BaseUIControl {
   private m_tracker: ITracker | null = null;
   /** The latest search for an address; the answers of those before it are of no use any more. */
   private m_lookup?: Outcome;
-  private readonly m_fill = () => this.fill();
+  /** A page that is being left watches its tracker no more, and keeps what it showed until it is gone. */
+  private readonly m_fill = () => {
+    const isLeft = !this.m_tracker?.getMonitoringEnabled() && this.m_$dom.closest('[aria-busy=true]').length;
+    if (!isLeft) this.fill();
+  };
 
   override remove(): void {
     this.setTracker(null);
