@@ -10,6 +10,8 @@ import type { Wait } from './Wait';
 export interface PageMove {
   /** A step back in the history. */
   back?: boolean;
+  /** A page's own way back, rather than a step through the history. */
+  isWayBack?: boolean;
   /** The user moved through the history, by the back key or the browser's own buttons. */
   history?: boolean;
   timeStamp?: number;

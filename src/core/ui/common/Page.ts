@@ -140,6 +140,11 @@ export class Page extends BaseUIControl implements IPage {
     return this.findPageContainer()?.setActivePageId(pageId, move) ?? false;
   }
 
+  /** Leads back to a page, wherever the user has come from. */
+  protected returnTo(pageId: string): void {
+    this.goToPage(pageId, { isWayBack: true });
+  }
+
   goToNextPage(): boolean {
     return this.goToPage(this.getNextPageId());
   }

@@ -105,6 +105,10 @@ test('whoever uses a keyboard or a screen reader goes on in the new page, and ba
   await step(-1);
   expect(document.activeElement).toBe(row);
   go('map');
+  pages.setActivePageId('start', { isWayBack: true });
+  wait();
+  expect(document.activeElement).toBe(row);
+  go('map');
   expect(document.activeElement?.ariaLabelledByElements).toEqual(screen('map').findJQ('h1').get());
   const field = screen('status').findJQ('input')[0];
   vi.spyOn(screen('status'), 'onShow').mockImplementation(() => field.focus());

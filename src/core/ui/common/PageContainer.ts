@@ -300,9 +300,10 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     PageContainer.m_isFirstPageInHistory = false;
     this.writeEntry(page, move.history || isReplacing);
     this.m_activePage = page;
-    this.m_$dom[0].toggleAttribute('data-back', Boolean(move.back));
+    const isBack = Boolean(move.back || move.isWayBack);
+    this.m_$dom[0].toggleAttribute('data-back', isBack);
     this.swapPages(change, prevPage);
-    const place = move.back ? this.m_focused.get(page) : undefined;
+    const place = isBack ? this.m_focused.get(page) : undefined;
     // A field would bring up the phone's keyboard.
     if (!place?.matches(':read-write')) place?.focus({ preventScroll: true });
     if (prevPage && !page.get$Dom()[0].contains(document.activeElement)) page.focus();

@@ -18,7 +18,7 @@ export class RPSetEmail extends RestorePage {
   }
 
   protected override onBackButtonClick(): void {
-    this.goToPage('loginPage');
+    this.returnTo('loginPage');
   }
 
   protected override onEnterButtonClick(): void {

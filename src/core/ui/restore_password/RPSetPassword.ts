@@ -51,7 +51,7 @@ export class RPSetPassword extends RestorePage {
 
   protected override onBackButtonClick(): void {
     if (this.m_sessionId) super.onBackButtonClick();
-    else this.goToPage('loginPage');
+    else this.returnTo('loginPage');
   }
 
   protected override onEnterButtonClick(): void {

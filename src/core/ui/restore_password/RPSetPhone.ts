@@ -22,7 +22,7 @@ export class RPSetPhone extends RestorePage {
 
   /** Where the way begins here, it does not go on to the other page that it can begin on. */
   protected override onBackButtonClick(): void {
-    if (this.ui('toRPEmail')) this.goToPage('loginPage');
+    if (this.ui('toRPEmail')) this.returnTo('loginPage');
     else super.onBackButtonClick();
   }
 

@@ -10,6 +10,6 @@ export class ReviewList extends ListPage {
   protected override m_isBackAllow = false;
 
   protected override onBackButtonClick(): void {
-    this.goToPage('dashboardPage');
+    this.returnTo('dashboardPage');
   }
 }

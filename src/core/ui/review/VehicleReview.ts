@@ -29,7 +29,7 @@ export class VehicleReview extends Page {
   }
 
   protected override onBackButtonClick(): void {
-    this.goToPage('reviewListPage');
+    this.returnTo('reviewListPage');
   }
 
   /** The review that the page shows when it opens next. */
@@ -107,7 +107,7 @@ export class VehicleReview extends Page {
       .vehicleReviewComplete(reviewId)
       .always(() => this.hideSpinner())
       .fail((...failure) => tellFailure(failure, 'SOMETHING_WENT_WRONG', this));
-    this.whenHere(this.m_completion).done(() => this.goToPage('reviewListPage'));
+    this.whenHere(this.m_completion).done(() => this.returnTo('reviewListPage'));
   }
 
   private getNotice(): Notice {

@@ -17,7 +17,7 @@ export class VehicleReviewCheckList extends Page {
   private m_isEditSinglePage = false;
 
   protected override onBackButtonClick(): void {
-    this.goToPage('vehicleReviewPage');
+    this.returnTo('vehicleReviewPage');
   }
 
   setVehicleReviewId(reviewId: string | number): void {

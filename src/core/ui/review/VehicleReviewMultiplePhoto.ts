@@ -139,7 +139,7 @@ export class VehicleReviewMultiplePhoto extends Page {
 
   private waitForPhotos(): void {
     const sending = this.m_photos!.getIsSending() && this.m_photos!.getSending();
-    if (sending) this.whenHere(sending, this.m_wait).done(() => this.goToPage('vehicleReviewPage'));
+    if (sending) this.whenHere(sending, this.m_wait).done(() => this.returnTo('vehicleReviewPage'));
   }
 }
 

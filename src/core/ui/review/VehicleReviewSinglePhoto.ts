@@ -61,7 +61,7 @@ export class VehicleReviewSinglePhoto extends PhotoPage {
   }
 
   protected override onSent(): void {
-    this.goToPage('vehicleReviewPage');
+    this.returnTo('vehicleReviewPage');
   }
 
   protected override tellFailure(failure: UploadFailure): void {

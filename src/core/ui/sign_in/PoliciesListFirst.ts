@@ -22,6 +22,6 @@ export class PoliciesListFirst extends PoliciesList {
   }
 
   override onBackButtonClick(): void {
-    this.goToPage('trackerChooserPage');
+    this.returnTo('trackerChooserPage');
   }
 }

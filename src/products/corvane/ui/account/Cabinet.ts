@@ -26,7 +26,7 @@ export class Cabinet extends Page {
   }
 
   protected override onBackButtonClick(): void {
-    this.goToPage('optionsPage');
+    this.returnTo('optionsPage');
   }
 
   override doActivate(move: PageMove = {}): Outcome {

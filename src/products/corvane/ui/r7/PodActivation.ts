@@ -16,7 +16,7 @@ export class PodActivation extends Pod {
   }
 
   protected override onBackButtonClick(): void {
-    this.goToPage('trackerChooserPage');
+    this.returnTo('trackerChooserPage');
   }
 
   override doActivate(move: PageMove): Outcome {

@@ -42,7 +42,7 @@ export class Dashboard extends Page {
 
   /** Behind it may lie reviews that are done. */
   override onBackRefused(): void {
-    this.goToPage('mainMenuPage');
+    this.returnTo('mainMenuPage');
   }
 
   override onTrackerChanged(tracker: ITracker | null): void {

@@ -21,7 +21,7 @@ export class TrackerActivation extends Page {
   private m_task?: ActivationTask;
 
   protected override onBackButtonClick(): void {
-    this.goToPage('trackerChooserPage');
+    this.returnTo('trackerChooserPage');
   }
 
   override doActivate(move: PageMove = {}): Outcome {
