@@ -1,5 +1,6 @@
 import $ from 'jquery';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page as screen } from 'vitest/browser';
 import { appDomain } from '#core/system/appDomain';
 import { create } from '#core/system/create';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
@@ -128,12 +129,19 @@ test('a toggle that opens it is released when it closes', () => {
   expect([isShown(), button.getPressed()]).toEqual([false, false]);
 });
 
-test('it opens under its element, wherever it lies itself, unless somebody else places it', () => {
+test('it stands under its element, wherever it lies itself, unless somebody else places it', async () => {
   build('data-pos-host-id="button" data-pos-offset-x="-125" data-pos-offset-y="-35"');
   popup().setVisible(true);
-  const box = $('#button')[0].getBoundingClientRect();
-  const { left, top } = popup().get$Dom()[0].getBoundingClientRect();
-  expect([left - box.left, top - box.top]).toEqual([-125, 5]);
+  const readDistance = () => {
+    const box = $('#button')[0].getBoundingClientRect();
+    const { left, top } = popup().get$Dom()[0].getBoundingClientRect();
+    return [left - box.left, top - box.top];
+  };
+  expect(readDistance()).toEqual([-125, 5]);
+  $('#button').css('left', '50%');
+  await screen.viewport(844, 390);
+  await vi.waitFor(() => expect(readDistance()).toEqual([-125, 5]));
+  await screen.viewport(390, 844);
   const place = vi.fn();
   popup().addCBShow(place);
   popup().setVisible(false);

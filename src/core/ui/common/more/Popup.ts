@@ -7,6 +7,7 @@ import type { IButton } from '#core/ui/common/IButton';
 import { setOptions, states } from '#core/ui/common/optionSets';
 import { UIUtils } from '#core/utils/UIUtils';
 import { after, cancel, type Timer } from '#platform/clock';
+import { onOrientationChange } from '#platform/screen';
 
 /** Hears that a pop-up shows; `first` when it is just made. */
 type ShowListener = (first: boolean) => void;
@@ -56,6 +57,7 @@ export class Popup extends BaseUIControl {
   protected m_visibilityButton?: BaseUIControl & IButton;
 
   private m_isListening = false;
+  private m_ignoreTurns?: () => void;
   /** Opens the pop-up, and closes it by its own tap. */
   private m_opener?: BaseUIControl;
 
@@ -156,8 +158,8 @@ export class Popup extends BaseUIControl {
   }
 
   onShow(first: boolean): void {
-    if (this.m_cbShow) this.m_cbShow.fire(first);
-    else if (this.m_posHostId) this.placeUnder(this.m_posHostId);
+    this.m_cbShow?.fire(first);
+    this.place();
     if (this.m_opener) this.growFrom(this.m_opener.get$Dom()[0]);
   }
 
@@ -193,7 +195,10 @@ export class Popup extends BaseUIControl {
     this.updateVisible();
   }
 
-  private placeUnder(id: string): void {
+  /** Puts the pop-up under its element, unless somebody else places it. */
+  private place(): void {
+    const id = this.m_posHostId;
+    if (!id || this.m_cbShow) return;
     const element = this.m_parentPage?.jq(id)[0] ?? document.getElementById(id);
     if (!element) return;
     const height = this.m_posPlacement === 'bottom' ? element.offsetHeight : 0;
@@ -220,8 +225,11 @@ export class Popup extends BaseUIControl {
     const mine = `.popup${this.m_uid}`;
     if (!isNeeded) {
       this.m_$dom.add(document as unknown as HTMLElement).off(mine);
+      this.m_ignoreTurns?.();
       return;
     }
+    // On a phone that is turned, the button stands elsewhere.
+    this.m_ignoreTurns = onOrientationChange(() => this.place());
     const taps = `vmousedown${mine} vclick${mine}`;
     this.m_$dom.on(taps, (event) => this.onPressInside(event));
     $(document).on(taps, (event) => this.onPress(event));
