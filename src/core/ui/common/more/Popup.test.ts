@@ -142,6 +142,10 @@ test('it stands under its element, wherever it lies itself, unless somebody else
   await screen.viewport(844, 390);
   await vi.waitFor(() => expect(readDistance()).toEqual([-125, 5]));
   await screen.viewport(390, 844);
+  $('#button').css('top', 820);
+  popup().setVisible(false);
+  popup().setVisible(true);
+  expect(popup().get$Dom()[0].getBoundingClientRect().bottom).toBe(836);
   const place = vi.fn();
   popup().addCBShow(place);
   popup().setVisible(false);

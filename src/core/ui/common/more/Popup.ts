@@ -7,10 +7,13 @@ import type { IButton } from '#core/ui/common/IButton';
 import { setOptions, states } from '#core/ui/common/optionSets';
 import { UIUtils } from '#core/utils/UIUtils';
 import { after, cancel, type Timer } from '#platform/clock';
-import { onOrientationChange } from '#platform/screen';
+import { getWindowSize, onOrientationChange } from '#platform/screen';
 
 /** Hears that a pop-up shows; `first` when it is just made. */
 type ShowListener = (first: boolean) => void;
+
+/** Pixels that stay free below a pop-up. */
+const SCREEN_EDGE = 8;
 
 const HOST_CHANGES = ['setVisible', 'notifyParentShow', 'notifyParentHide'] as const;
 
@@ -206,7 +209,10 @@ export class Popup extends BaseUIControl {
     const origin = { x: 0, y: 0 };
     UIUtils.uiLocalToGlobal(pos, element);
     UIUtils.uiLocalToGlobal(origin, this.m_$dom.parent());
-    this.m_$dom.css({ position: 'absolute', left: pos.x - origin.x, top: pos.y - origin.y });
+    this.m_$dom.css({ position: 'absolute', left: pos.x - origin.x });
+    // Near the end of the screen it stands higher, so that all of it can be reached.
+    const lowest = getWindowSize().height - this.m_$dom[0].offsetHeight - SCREEN_EDGE;
+    this.m_$dom.css('top', Math.min(pos.y, lowest) - origin.y);
   }
 
   /** Tells the style sheet where the button stands, as seen from the pop-up. */
