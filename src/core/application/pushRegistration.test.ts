@@ -131,6 +131,7 @@ test('what fails is tried again ten seconds later, until the user leaves', async
   await seeTold('registered', 'registered');
 
   app.reload({ createNewUser: false });
+  await seeTold('registered', 'registered', 'unregistered');
   await commands.breakNext(service, 'mobileappsession.aspx', { status: 500 });
   manager.register();
   await seeLog('Crm registration failed, 500');

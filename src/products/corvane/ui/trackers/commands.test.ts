@@ -65,12 +65,16 @@ test('a refused command is told, and can be sent again; two taps send one', asyn
   expect(getPageId()).toBe('trackerCommandSendPage');
   const sendPage = container.getPage<TrackerCommandSend>('trackerCommandSendPage')!;
   // The second tap doesn't wait for what comes of the first.
-  await screen.getByRole('button', { name: 'Send', exact: true }).click();
+  await commands.breakNext(service, SEND, 'late');
+  await tap('Send');
   sendPage.sendCommand();
   // Nor is the page open to another one while it is left.
-  const isLeft = () => getComputedStyle(sendPage.get$Dom()[0]!).pointerEvents === 'none';
-  await expect.poll(isLeft, { interval: 1 }).toBe(true);
+  const [element] = sendPage.get$Dom();
+  const isLeft = vi.fn(() => getComputedStyle(element!).pointerEvents === 'none');
+  new MutationObserver(isLeft).observe(element!, { attributes: true });
+  await commands.repair(service);
   await isOpen('trackerEventListPage');
+  expect(isLeft).toHaveReturnedWith(true);
   expect((await countSent()) - before).toBe(2);
 });
 
