@@ -21,9 +21,10 @@ export abstract class NewPasswordControl extends BaseValidatable(BaseUIControl) 
     super.onCreated();
     for (const field of this.getPasswordFields()) {
       field.on('input', () => this.validate());
-      this.getEye(field).on('vclick', () =>
-        showPassword(field.get$Dom(), this.getEye(field), field.getInput().type === 'password'),
-      );
+      const $eye = this.getEye(field);
+      $eye.on('vclick', () => showPassword(field.get$Dom(), $eye, field.getInput().type === 'password'));
+      // Both are called the same, so each is also told by its field.
+      $eye[0].ariaDescribedByElements = field.get$Dom().siblings('label').get();
     }
   }
 

@@ -212,6 +212,15 @@ test.each([
   expect([find('passwordInput').getText(), find('passwordInputRepeat').getText()]).toEqual(['', '']);
 });
 
+test('each eye tells which password it shows', () => {
+  open('cabinetLoginEditorPage');
+  const eyes = screen.getByRole('button', { name: 'Show password' }).elements();
+  expect(eyes.map((eye) => eye.ariaDescribedByElements?.[0]?.textContent.trim())).toEqual([
+    'Password:',
+    'Repeat password:',
+  ]);
+});
+
 test('a login that is typed outlasts the PIN lock', () =>
   lockWhileTyping('cabinetLoginEditorPage', 'loginInput', 'anna.lund'));
 
