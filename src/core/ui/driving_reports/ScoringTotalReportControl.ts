@@ -6,6 +6,7 @@ import type { ScoreReport } from '#core/scoring/report/ScoreReport';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Dial } from '#core/ui/common/more/Dial';
+import { writeFigure } from '#core/ui/common/more/writeFigure';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
 
 /** The score of the selected vehicle beside its best and worst period, if somebody has loaded the periods. */
@@ -42,14 +43,17 @@ export class ScoringTotalReportControl extends TrackerListControl<ScoreReport> {
     this.jq('totalScoringContainer').attr('data-color', getScoreColor(score));
     this.jq('totalScoringLabel').text(score ?? '');
     this.ui<Dial>('totalScoring')!.setValue(score);
-    this.jq('tripsLabel').text(report.getTripsCount() ?? '');
+    writeFigure(this.jq('tripsLabel'), report.getTripsCount());
     this.jq('totalMileageLabel').text(writeDistance((report.getMileage() ?? 0) / 1000));
 
     const periods = appDomain.app.getVehiclePeriodReportManager().getScorePeriodReport(report.getImei());
     const average = periods?.getAvgMileagePeriods();
-    this.jq('maxLabel').text(periods?.getMaxScore() ?? '');
-    this.jq('minLabel').text(periods?.getMinScore() ?? '');
-    this.jq('avgMileageLabel').text(average === undefined ? '' : writeDistance(Math.floor(average / 1000)));
+    writeFigure(this.jq('maxLabel'), periods?.getMaxScore());
+    writeFigure(this.jq('minLabel'), periods?.getMinScore());
+    writeFigure(
+      this.jq('avgMileageLabel'),
+      average === undefined ? '' : writeDistance(Math.floor(average / 1000)),
+    );
   }
 }
 

@@ -1,3 +1,4 @@
+import $ from 'jquery';
 import type { Outcome } from '#core/base/Deferred';
 import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
@@ -9,6 +10,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { writeFigure } from '#core/ui/common/more/writeFigure';
 
 interface MaintenanceReply {
   info?: { m_to_maintenance?: string | number };
@@ -22,12 +24,16 @@ export class TripScoringShortControl extends BaseUIControl {
 
   private m_tracker: ITracker | null = null;
 
+  override onCreated(): void {
+    super.onCreated();
+    this.clear();
+  }
+
   /** Shows what is known of another vehicle already, and nothing of the last one. */
   setTracker(tracker: ITracker | null): void {
     if (tracker === this.m_tracker) return;
     this.m_tracker = tracker;
-    this.jq('maintenanceValueLabel').text('');
-    this.fill();
+    this.clear();
   }
 
   load(): Outcome<unknown[], RequestFailure> {
@@ -47,8 +53,13 @@ export class TripScoringShortControl extends BaseUIControl {
       dataType: 'json',
     });
     return whileSelected(request).done(({ info }) =>
-      this.jq('maintenanceValueLabel').text(info?.m_to_maintenance ?? ''),
+      writeFigure(this.jq('maintenanceValueLabel'), info?.m_to_maintenance),
     );
+  }
+
+  private clear(): void {
+    writeFigure(this.jq('maintenanceValueLabel'));
+    this.fill();
   }
 
   private fill(): void {
@@ -56,7 +67,7 @@ export class TripScoringShortControl extends BaseUIControl {
     const score = imei && appDomain.app.getVehicleScoreManager().getScore(imei);
     const figures = score ? writeFigures(score) : {};
     for (const element of this.jq('figures').find('dd:not(#maintenanceValueLabel)').get())
-      element.textContent = figures[element.id] ?? '';
+      writeFigure($(element), figures[element.id]);
   }
 }
 

@@ -4,6 +4,7 @@ import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Label } from '#core/ui/common/Label';
+import { writeFigure } from '#core/ui/common/more/writeFigure';
 import { getMeasurementId } from '#core/utils/measurement/getMeasurementId';
 
 /** The box at an event on the map: what it was, when, how fast and where. */
@@ -41,7 +42,7 @@ export class TripEventViewControl extends BaseUIControl {
     this.jq('iconTrip').attr('style', event.getTypeIcons()?.ui?.getStyle() ?? '');
     write('nameValue', event.getName());
     write('timeLabel', time ? writeTime(new Date(time * 1000)) : Strings.get('NO_DATA'));
-    write('speedLabel', writeSpeed(event));
+    writeFigure(this.jq('speedLabel'), writeSpeed(event));
     event.getAddress().done((address) => {
       if (view === this.m_view) write('addressLabel', address.getFullAddress());
     });
