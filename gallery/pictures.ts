@@ -36,6 +36,26 @@ async function changeLanguage(phone: Phone, locale: string): Promise<void> {
   }, locale);
   await phone.page.waitForURL(/locale=/);
   await phone.enterPin();
+  await phone.page.locator('#mainMenuPage').waitFor();
+}
+
+/** The words of the present page that end in another line than they began in. Chinese ones may. */
+function findBrokenWords(): string[] {
+  const broken = new Set<string>();
+  const page = document.querySelector('[data-i-page]:not([style*="display: none"])')!;
+  const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    if (!text.parentElement!.checkVisibility()) continue;
+    for (const { 0: word, index } of text.data.matchAll(/[\p{L}\p{N}]{2,}/gu)) {
+      const range = document.createRange();
+      range.setStart(text, index);
+      range.setEnd(text, index + word.length);
+      const lines = new Set(Array.from(range.getClientRects(), ({ top }) => top));
+      if (lines.size > 1 && !/\p{Script=Han}/u.test(word)) broken.add(word);
+    }
+  }
+  return [...broken];
 }
 
 async function takePictures(browser: Browser, address: string, size: Size, words: string[]): Promise<void> {
@@ -55,6 +75,8 @@ async function takePictures(browser: Browser, address: string, size: Size, words
       // An open menu covers what is behind it.
       if (!barrier.includes('obscured')) console.log(`${name}: ${barrier}`);
     }
+    const broken = await phone.page.evaluate(findBrokenWords);
+    if (broken.length) console.log(`${name}, ${size.width} wide: the line ends inside ${broken.join(', ')}`);
   };
 
   await phone.open();
