@@ -44,7 +44,10 @@ export class TrackerActivation extends Page {
 
   private startCheck(task: ActivationTask): void {
     const uiManager = appDomain.app.getUIManager();
-    const checkAgain = () => this.startCheck(task);
+    // Who had to enter his PIN meanwhile has a check of his own by then, which ends when he leaves.
+    const checkAgain = () => {
+      if (task === this.m_task) this.startCheck(task);
+    };
     task
       .startCheck()
       .progress((status: ActivationStatus) => this.showStatus(status))

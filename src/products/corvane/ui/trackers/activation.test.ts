@@ -1,13 +1,20 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { ActivationTask } from '#core/trackers/profiles/ActivationTask';
-import { isOpen, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  isOpen,
+  open,
+  settle,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
   running = await startApplication({
     mainMenuPage: 'Page',
+    pinPage: 'Page',
     trackerActivationPage: 'TrackerActivation',
   });
   await signIn('ida.falk');
@@ -19,6 +26,26 @@ const closeAlerts = async (isDone: () => boolean) => {
   const button = screen.getByRole('alertdialog').getByRole('button').first();
   while (!isDone()) await button.click({ timeout: 300 }).catch(() => undefined);
 };
+
+test('who had to enter his PIN before he read of a lost check is followed by one check, not by two', async () => {
+  const { app, container, service, uiManager } = running;
+  const [own, camper] = app.getTrackerManager().getTrackers().toArray();
+  const startCheck = vi.spyOn(ActivationTask.prototype, 'startCheck');
+  app.setTracker(camper);
+  await commands.breakNext(service, 'ContractStatusCheck.aspx', 'cut');
+  container.setActivePageId('trackerActivationPage');
+  const alert = screen.getByRole('alertdialog');
+  await expect.element(alert).toBeVisible();
+  uiManager.showPin();
+  await isOpen('pinPage');
+  app.getPinManager().validate('1234');
+  await open('trackerActivationPage');
+  await alert.getByRole('button').click();
+  await settle();
+  expect(startCheck).toHaveBeenCalledTimes(2);
+  app.setTracker(own);
+  await open('mainMenuPage');
+});
 
 test.each([
   ['a check that gets lost', ['ContractStatusCheck.aspx'], 1],
