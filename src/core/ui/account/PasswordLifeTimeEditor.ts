@@ -13,8 +13,7 @@ export class PasswordLifeTimeEditor extends EditorPage {
   }
 
   override doActivate(move: PageMove): Outcome {
-    const control = this.getControl();
-    if (!this.isReturn(move) || !control.getIsFilled()) control.fill();
+    if (!this.isReturn(move)) this.getControl().fill();
     return super.doActivate(move);
   }
 

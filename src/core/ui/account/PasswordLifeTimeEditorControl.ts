@@ -63,13 +63,6 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
     this.whenHere(load).fail(app.getUIManager().alertHttpError);
   }
 
-  /** Whether the form shows the present user's settings, or will in a moment. */
-  getIsFilled(): boolean {
-    if (this.m_wait.getIsOn()) return true;
-    const settings = appDomain.app.getPasswordLifeTimeManager().getPrivacySettings();
-    return this.m_settings !== undefined && this.m_settings === settings;
-  }
-
   /** Writes the form into the settings, once there are some. */
   getPrivacySettingsData(): PrivacySettings | undefined {
     const settings = this.m_settings;
