@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { consts } from '#core/consts/constants';
 import { appDomain } from '#core/system/appDomain';
@@ -35,6 +35,7 @@ beforeEach(async () => {
   await open('mainMenuPage');
   appDomain.app.setTracker(null);
 });
+afterEach(() => void vi.restoreAllMocks());
 
 const getTrackers = () => appDomain.app.getTrackerManager().getTrackers().toArray();
 
@@ -148,6 +149,24 @@ test('whoever comes back while older messages are on their way finds them withou
   await commands.repair(running.service);
   await expect.poll(scrollOn).toBe(12);
   expect(readHistory()).toEqual(Array.from({ length: 12 }, (_, index) => String(12 - index)));
+});
+
+test('whoever scrolls on after a load that failed reads on, and nobody loads what he does not look at', async () => {
+  await write(...Array.from({ length: 15 }, () => ({ text: 'Long. '.repeat(200) })));
+  appDomain.app.setTracker(getTrackers()[0]);
+  await open('historyMessageListPage');
+  await expect.poll(readHistory).toHaveLength(5);
+  const alert = vi.spyOn(running.uiManager, 'alertHttpError').mockReturnValue();
+  await commands.breakNext(running.service, GET, { status: 500 });
+  await expect.poll(() => scrollOn() && alert.mock.calls.length).toBe(1);
+  await expect.poll(scrollOn).toBe(10);
+  const loadHistory = vi.spyOn(appDomain.app.getMessageManager(), 'loadHistory');
+  await commands.breakNext(running.service, GET, 'late');
+  await expect.poll(() => scrollOn() && loadHistory.mock.calls.length).toBe(1);
+  await open('mainMenuPage');
+  await commands.repair(running.service);
+  await new Promise((resolve) => loadHistory.mock.results[0]!.value.always(resolve));
+  expect([readHistory().length, loadHistory.mock.calls.length]).toEqual([15, 1]);
 });
 
 test('an empty history says so, and one that could not be loaded can be asked for again', async () => {

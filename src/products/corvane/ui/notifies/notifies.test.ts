@@ -176,6 +176,22 @@ test('a rule that is saved behind the PIN page leads back to the list', async ()
   await isOpen('notifyListPage');
 });
 
+test('who comes back to a rule while it is saved is led on all the same', async () => {
+  await openRule(0);
+  await commands.breakNext(service, 'event_update', 'late');
+  await expect.poll(canSave).toBe(true);
+  await press(getPage().ui('saveButton'));
+  for (const [go, pageId] of [
+    [-1, 'notifyListPage'],
+    [1, 'notifyDetailsPage'],
+  ] as const) {
+    history.go(go);
+    await expect.poll(() => container.getActivePageId()).toBe(pageId);
+  }
+  await commands.repair(service);
+  await expect.poll(() => container.getActivePageId()).toBe('notifyListPage');
+});
+
 test('after a failure the user can think again', async () => {
   const { length } = await readStored();
   await press(getPage().ui('addButton'));
