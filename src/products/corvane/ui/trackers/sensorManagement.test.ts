@@ -32,6 +32,7 @@ beforeAll(async () => {
     trackerStatusPage: 'TrackerStatus',
     trackerCommandSendPage: 'TrackerCommandSend',
     sensorManagementPage: 'SensorManagement',
+    pinPage: 'Pin',
   });
   await signIn('anna.berg');
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
@@ -101,13 +102,14 @@ const isSeen = (id: string) => page.jq(id)[0].checkVisibility();
 
 const countRequests = async (path: string) => (await commands.readRequests(running.service, path)).length;
 
+const readCommands = () =>
+  page
+    .findJQ('#rows > *')
+    .get()
+    .map((row) => row.textContent.trim());
+
 test('a sensor has the commands that belong to it, and no others', async () => {
   await manage('Siren');
-  const readCommands = () =>
-    page
-      .findJQ('#rows > *')
-      .get()
-      .map((row) => row.textContent.trim());
   await hurryUntil(() => expect(readCommands()).toEqual(['Siren on', 'Siren off']));
   expect([isSeen('editorContainer'), isWaiting()]).toEqual([false, false]);
   tap('Siren off');
@@ -184,6 +186,30 @@ test('what was shown before a save does not come back, not even for a moment', a
   await hurryUntil(() => expect(getPageId()).toBe(STATUS));
   expect(readValue('Odometer')).not.toBe(before);
   await hurryUntil(() => expect(readValue('Odometer')).toBe('82000 km'));
+});
+
+test('what comes while the page is locked is there after it, and who has saved by then is led back', async () => {
+  const unlock = () => {
+    running.app.getPinManager().validate('1234');
+    running.container.setActivePageId(PAGE);
+  };
+  running.app.getCommandManager().getCollection().removeAllItems();
+  for (const index of [DRIVING, PARKED]) selectTracker(index);
+  await commands.breakNext(running.service, 'CommandsGet.aspx', 'late');
+  await manage('Siren');
+  open('pinPage');
+  await commands.repair(running.service);
+  await answered();
+  unlock();
+  await hurryUntil(() => expect(readCommands()).toEqual(['Siren on', 'Siren off']));
+
+  open(STATUS);
+  await manage('Odometer');
+  tap('Save');
+  open('pinPage');
+  await hurryUntil(() => expect(isWaiting()).toBe(false));
+  unlock();
+  await hurryUntil(() => expect(getPageId()).toBe(STATUS));
 });
 
 test('who leaves while a sensor is saved, or turns to another, is not led back', async () => {
