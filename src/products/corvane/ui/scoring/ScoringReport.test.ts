@@ -90,7 +90,7 @@ test('a message stands in the place of a score that there is not yet', async () 
   await visit();
   await expect.poll(readTrips).toBe('2');
   expect(find('mainMessageScoringContainer').textContent).toBe('Until your first score12km');
-  expect(find('totalScoring').checkVisibility()).toBe(false);
+  await expect.poll(() => find('totalScoring').checkVisibility()).toBe(false);
 });
 
 test('who gets no report is told, and can try again', async () => {
