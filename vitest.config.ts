@@ -3,8 +3,8 @@ import { tsImport } from 'tsx/esm/api';
 import type { Plugin } from 'vite';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { findChromium } from './scripts/chromium.mjs';
-import { mapScripts } from './src/core/geo/maps/mapScripts.fixture';
-import { PATIENCE } from './src/patience.fixture';
+import { mapScripts } from './src/core/geo/maps/mapScripts.mjs';
+import { PATIENCE } from './src/patience.mjs';
 
 // The service is written for tsx: Vite warns of its imports when it reads them as configuration.
 const { serviceCommands }: typeof import('./service/serviceCommands') = await tsImport(

@@ -1,7 +1,7 @@
 import { setTimeout as delay } from 'node:timers/promises';
 import type { Browser, BrowserContext, Locator, Page } from 'playwright';
 import { DEMO_PASSWORD } from '../service/world/accounts';
-import { PATIENCE } from '../src/patience.fixture';
+import { PATIENCE } from '../src/patience.mjs';
 import { checkAccess } from './checkAccess';
 
 /** The PIN that `signIn` sets. */

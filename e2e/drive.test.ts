@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { startJourney } from './startJourney';
 
-/** Seconds until the application asks where the vehicle is now, and until it has parked and set off again at the latest. */
+/** Seconds until the application asks where the vehicle is now. */
 const POLL = 20;
-const PARKED = 40;
 
 test('whoever looks at the main menu sees his vehicle drive', async () => {
-  const { phone } = await startJourney();
+  const { phone, service } = await startJourney();
+  const [imei] = service.world.accounts['paul.lind']!.vehicles;
+  // It has just set off.
+  service.world.vehicles[imei!]!.motion = { seed: 4, live: Math.floor(Date.now() / 1000) };
   await phone.open();
   await phone.signIn('paul.lind');
   await phone.sees('Blue hatchback');
@@ -17,5 +19,5 @@ test('whoever looks at the main menu sees his vehicle drive', async () => {
     await phone.wait(POLL);
     return read('lastPosPointTimeLabel');
   };
-  await expect.poll(readLater, { timeout: PARKED * 1000, interval: 1000 }).not.toBe(before);
+  await expect.poll(readLater, { interval: 1000 }).not.toBe(before);
 });

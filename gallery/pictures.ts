@@ -7,8 +7,8 @@ import { Phone } from '../e2e/Phone';
 import { findChromium } from '../scripts/chromium.mjs';
 import { startService } from '../service/Service';
 import { DEMO_PASSWORD } from '../service/world/accounts';
-import { mapScripts } from '../src/core/geo/maps/mapScripts.fixture';
-import { PATIENCE } from '../src/patience.fixture';
+import { mapScripts } from '../src/core/geo/maps/mapScripts.mjs';
+import { PATIENCE } from '../src/patience.mjs';
 
 const FOLDER = 'pictures';
 const SIZES = [

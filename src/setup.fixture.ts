@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { SECOND_TAP } from './core/ui/common/secondTap';
-import { PATIENCE } from './patience.fixture';
+import { PATIENCE } from './patience.mjs';
 
 // Runs before each file of tests: those of one window share its storage, where the last one's login leads to its service.
 localStorage.clear();
