@@ -46,7 +46,8 @@ function findBrokenWords(): string[] {
   const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT);
   while (texts.nextNode()) {
     const text = texts.currentNode as Text;
-    if (!text.parentElement!.checkVisibility()) continue;
+    const element = text.parentElement!;
+    if (!element.checkVisibility() || element.closest('.halvern-Unseen')) continue;
     for (const { 0: word, index } of text.data.matchAll(/[\p{L}\p{N}]{2,}/gu)) {
       const range = document.createRange();
       range.setStart(text, index);
