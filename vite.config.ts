@@ -60,7 +60,7 @@ export default defineConfig({
   // Without requests, effects and promises of its own, which nobody here uses.
   resolve: { alias: { jquery: 'jquery/slim' } },
   build: {
-    target: 'safari16',
+    target: 'es2022',
     assetsInlineLimit: 2048,
     // What was lost while it was fetched ahead Safari never asks for again, not even after a fresh start.
     modulePreload: false,
