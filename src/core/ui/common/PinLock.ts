@@ -41,7 +41,7 @@ export class PinLock {
   /** The right PIN was not entered since the start, or since the PIN page was asked for. */
   private m_isPinAwaited = true;
   private m_openedPage?: IPage;
-  /** Hides the screen until the PIN page stands, or that of the next user. */
+  /** Hides the screen until the PIN page stands. */
   private readonly m_$cover = $('<div class="halvern-Cover">');
   /** They stood on the screen when it was locked. */
   private m_questions: dialogs.Question[] = [];
@@ -85,10 +85,10 @@ export class PinLock {
     if (!this.m_isPinAwaited) this.show();
   }
 
-  /** Another user comes: nobody has his PIN yet, and the last one's page takes no more taps. */
+  /** Another user comes: nobody has his PIN yet, and nobody is left to answer what the last one was asked. */
   close(): void {
     this.m_isPinAwaited = true;
-    if (!PinLock.PIN_EXCEPT_PAGES.includes(this.m_pages.getActivePageId() ?? '')) this.coverScreen();
+    for (const question of dialogs.takeAway()) question.onAnswer(0);
   }
 
   /** Puts the PIN page in front, where the lock applies. */
