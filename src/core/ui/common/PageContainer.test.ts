@@ -211,6 +211,21 @@ test('the way back leads over what was opened in between', async () => {
   await vi.waitFor(() => expect(shown()).toEqual(['start']));
 });
 
+test('who is led to a page anew turns back to none from before, but to that page from the next', async () => {
+  go('map');
+  pages.openAnew('status');
+  wait();
+  await step(-1);
+  expect([shown(), entry()]).toEqual([['status'], 'status']);
+  log = [];
+  pages.openAnew('status');
+  wait();
+  expect(log).toEqual(['-status', '+status']);
+  go('map');
+  await step(-1);
+  expect(shown()).toEqual(['status']);
+});
+
 test('whoever wants to go back from the PIN page finds his way back behind it', async () => {
   go('map');
   go('pin');
