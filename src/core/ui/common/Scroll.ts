@@ -18,6 +18,8 @@ export class Scroll extends BaseUIControl {
   /** For content that takes no focus: the keyboard enters the area itself, and scrolls it. */
   protected m_focusable = false;
   private m_restTimer?: Timer;
+  /** The way that it still has to go. */
+  private m_move?: () => void;
 
   override onCreated(): void {
     super.onCreated();
@@ -33,8 +35,14 @@ export class Scroll extends BaseUIControl {
 
   scrollTo(x: number, y: number, time = 0, isRelative = false): void {
     const target: ScrollToOptions = { left: x, top: y, behavior: time ? 'smooth' : 'instant' };
-    if (isRelative) this.m_$dom[0].scrollBy(target);
-    else this.m_$dom[0].scrollTo(target);
+    this.m_move = () => (isRelative ? this.m_$dom[0].scrollBy(target) : this.m_$dom[0].scrollTo(target));
+    // On a hidden page nothing moves.
+    if (this.getParentPage()?.getVisible() !== false) this.move();
+  }
+
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    this.move();
   }
 
   scrollToElement(element: Element | JQuery, time = 0): void {
@@ -61,6 +69,11 @@ export class Scroll extends BaseUIControl {
   getMaxScrollY(): number {
     const { scrollHeight, clientHeight } = this.m_$dom[0];
     return scrollHeight - clientHeight;
+  }
+
+  private move(): void {
+    this.m_move?.();
+    this.m_move = undefined;
   }
 
   private onMove(): void {

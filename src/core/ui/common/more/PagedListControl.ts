@@ -46,8 +46,8 @@ export abstract class PagedListControl<T> extends BaseUIControl {
   load(): Load {
     this.getList().setDataProvider(this.getItems(), { sort: (a, b) => this.getTime(b) - this.getTime(a) });
     this.ui('notice')!.setVisible(false);
-    // Whoever had scrolled far down would else be at the end at once, which asks for more.
-    return this.loadFrom(0).done(() => this.getScroll().scrollTo(0, 0));
+    this.getScroll().scrollTo(0, 0);
+    return this.loadFrom(0);
   }
 
   /** Goes on with the last visit: its reader finds his place again. Answers whether there is anything to go on with. */

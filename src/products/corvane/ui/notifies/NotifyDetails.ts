@@ -20,7 +20,6 @@ export class NotifyDetails extends EditorPage {
   /** There is only one server to know of a rule. */
   protected override readonly m_spreadingTime = 0;
   private m_editor?: INotifyEditor;
-  private m_isAtTop = false;
 
   override onCreated(): void {
     super.onCreated();
@@ -32,7 +31,7 @@ export class NotifyDetails extends EditorPage {
   setEditor(editor: INotifyEditor): void {
     const isNew = editor.getIsCreating();
     this.m_editor = editor;
-    this.m_isAtTop = false;
+    this.ui<Scroll>('scroll')!.scrollTo(0, 0);
     this.ui<Label>('header')!.setText(Strings.get(isNew ? 'NOTIFY_CREATING' : 'NOTIFY_EDITING'));
     this.ui('removeButton')!.setVisible(!isNew);
     for (const part of this.getParts()) part.setDataModelEditor(editor);
@@ -42,11 +41,6 @@ export class NotifyDetails extends EditorPage {
   override doActivate(move: PageMove): Outcome {
     const isSaved = this.isReturn(move) && this.m_wait.getIsOn();
     return this.m_editor || isSaved ? super.doActivate(move) : rejected();
-  }
-
-  override onShow(): void {
-    if (!this.m_isAtTop) this.ui<Scroll>('scroll')!.scrollTo(0, 0);
-    this.m_isAtTop = true;
   }
 
   protected override onSaveButtonClick(): void {

@@ -215,7 +215,10 @@ test('who comes back from a trip finds the list where he left it, and at the nex
   await rest();
   expect(readPlace()).toEqual([10, 300]);
   await scrollUntil(15);
+  await commands.breakNext(running.service, TRIPS, 'late');
   await visit();
+  expect(readPlace()).toEqual([15, 0]);
+  await commands.repair(running.service);
   await expect.poll(readPlace).toEqual([5, 0]);
 });
 

@@ -22,7 +22,7 @@ export class TripScoring extends TrackerPage<TripScoringControl> {
 
   override onCreated(): void {
     super.onCreated();
-    const list = this.getControl().ui<List<ScoreDetailsCrm>>('list')!;
+    const list = this.getList();
     list.setRenderer((trip, $row, isFirst) => {
       const row = $row.iui<ListRow<ScoreDetailsCrm>>()!;
       if (isFirst) this.bindMap(row);
@@ -40,12 +40,16 @@ export class TripScoring extends TrackerPage<TripScoringControl> {
   override doActivate(move: PageMove): Outcome {
     const isReturn = this.isReturn(move) || move.prevPage?.getId() === TRIP_PAGE;
     if (isReturn && this.getControl().reopen()) return resolved();
-    this.getControl().clear();
+    this.getList().setSelectedItem(undefined);
     return super.doActivate(move);
   }
 
   protected override getControl(): TripScoringControl {
     return this.ui<TripScoringControl>('tripScoring')!;
+  }
+
+  private getList(): List<ScoreDetailsCrm> {
+    return this.getControl().ui<List<ScoreDetailsCrm>>('list')!;
   }
 
   private showMap(trip: ScoreDetailsCrm, row: ListRow<ScoreDetailsCrm>): void {
