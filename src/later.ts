@@ -16,6 +16,7 @@ import { appDomain } from '#core/system/appDomain';
 import { PushManagerFactory } from '#core/system/push/PushManagerFactory';
 import { CommandManager } from '#core/trackers/commands/user/CommandManager';
 import { EventLogManager } from '#core/trackers/log/EventLogManager';
+import { prepareIcons } from '#core/ui/common/more/prepareIcons';
 import { MeasurementManager } from '#core/utils/measurement/MeasurementManager';
 import { loadFeatures } from '#products/corvane/features/loadFeatures';
 
@@ -65,3 +66,4 @@ app.addLastingManagers({
 app.getPushManager();
 await loadFeatures();
 Consts.tellUnread();
+prepareIcons();
