@@ -75,8 +75,9 @@ export class LeafletMap extends Observable implements IGeoMap {
   /** What has to wait until the user's zoom has come to its end, which would undo it. */
   private m_waiting: (() => void)[] = [];
   private readonly m_room = new ResizeObserver(([{ contentRect }]) => {
+    const { x, y } = this.getSize();
     // On a hidden page it has none, and keeps what it shows.
-    if (contentRect.width) this.resize();
+    if (contentRect.width && (contentRect.width !== x || contentRect.height !== y)) this.resize();
   });
 
   constructor(container: HTMLElement, { center, zoom, minZoom, maxZoom, zoomControl }: GeoMapOptions) {

@@ -45,13 +45,15 @@ class View {
 function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement, terms: HTMLElement): void {
   // Safari 16 hands a new value on to nobody within a page, which is a query container.
   const parts = [...page.children] as HTMLElement[];
-  const tell = (name: string, height: number) => {
-    for (const { style } of parts) style.setProperty(name, `${height}px`);
-  };
+  let told = '';
   const observer = new ResizeObserver(() => {
-    tell('--map-top', header.offsetHeight);
-    tell('--map-terms', terms.offsetHeight);
-    tell('--map-bottom', page.offsetHeight - panel.offsetTop);
+    const [top, bottom] = [header.offsetHeight, page.offsetHeight - panel.offsetTop];
+    const heights = Object.entries({ top, terms: terms.offsetHeight, bottom });
+    // A hidden page has none. The same ones, told again, would have the whole page styled anew.
+    if (!top || `${heights}` === told) return;
+    told = `${heights}`;
+    for (const { style } of parts)
+      for (const [name, height] of heights) style.setProperty(`--map-${name}`, `${height}px`);
   });
   for (const element of [page, header, panel, terms]) observer.observe(element);
 }
