@@ -186,13 +186,15 @@ test('who signs out leaves no question behind, and a page that takes no taps', a
   await signIn('anna.berg');
   running.app.setTracker(getTrackers()[0]);
   await open('mapPage');
-  const $page = running.container.getPage('mapPage')!.get$Dom().css('height', 100);
-  const isInFront = () => $page[0].contains(document.elementFromPoint(50, 50));
-  expect(isInFront()).toBe(true);
+  const $button = $('<button style="height: 100px">Routes</button>');
+  running.container.getPage('mapPage')!.get$Dom().append($button);
+  const { x, y } = $button[0].getBoundingClientRect();
+  const isInReach = () => document.elementFromPoint(x + 9, y + 9) === $button[0];
+  expect(isInReach()).toBe(true);
   const answer = vi.fn();
   running.uiManager.confirm('Block the engine?').fail(answer);
   running.app.changeUser();
-  expect([document.querySelector('dialog'), isInFront()]).toEqual([null, false]);
+  expect([document.querySelector('dialog'), isInReach()]).toEqual([null, false]);
   await expect.poll(() => answer.mock.calls.length).toBe(1);
 });
 

@@ -70,7 +70,8 @@ test('a refused command is told, and can be sent again; two taps send one', asyn
   sendPage.sendCommand();
   // Nor is the page open to another one while it is left.
   const [element] = sendPage.get$Dom();
-  const isLeft = vi.fn(() => getComputedStyle(element!).pointerEvents === 'none');
+  const { x, y } = element!.querySelector('button')!.getBoundingClientRect();
+  const isLeft = vi.fn(() => document.elementFromPoint(x + 9, y + 9) === element);
   new MutationObserver(isLeft).observe(element!, { attributes: true });
   await commands.repair(service);
   await isOpen('trackerEventListPage');
