@@ -4,6 +4,7 @@ import { buildPage } from '../../e2e/buildPage';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { startService } from '../../service/Service';
 import { measureFirstPage } from '../application/firstPage';
+import { measurePages } from '../application/pages';
 import { measurePin } from '../application/pin';
 import type { Figure } from './Figure';
 
@@ -33,7 +34,10 @@ async function measureParts(browser: Browser, address: string): Promise<Figure[]
 
 /** What the user waits for. */
 async function measureApplication(browser: Browser, address: string): Promise<Figure[]> {
-  return [...(await measureFirstPage(browser, address)), ...(await measurePin(browser, address))];
+  const figures: Figure[] = [];
+  for (const measure of [measureFirstPage, measurePin, measurePages])
+    figures.push(...(await measure(browser, address)));
+  return figures;
 }
 
 const write = (value: number, unit: string) => `${Number(value.toPrecision(3))} ${unit}`.padStart(10);
