@@ -14,6 +14,7 @@ import type { IPage } from '#core/ui/common/IPage';
 import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 import { showText } from '#core/ui/common/showText';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { askUser, tellUser } from '#core/ui/common/tellUser';
 import { openOutside } from '#platform/outside';
 
 /** The page on which a crash is described. */
@@ -100,12 +101,11 @@ export class CrashListControl extends LoadedListControl<Crash> {
   }
 
   private onConfirmButtonClick(crash: Crash): void {
-    ask(crash.getIsConfirmed() ? 'CRASH_CONFIRM_DENIAL' : 'CRASH_CONFIRM').done(() => this.answer(crash));
+    askUser(crash.getIsConfirmed() ? 'CRASH_CONFIRM_DENIAL' : 'CRASH_CONFIRM').done(() => this.answer(crash));
   }
 
   private answer(crash: Crash): void {
     if (this.m_answered.has(crash)) return;
-    const uiManager = appDomain.app.getUIManager();
     this.m_answered.add(crash);
     this.showSpinner();
     const request = crash.getIsConfirmed() ? crash.setIsFalseCrash() : crash.setIsConfirmedCrash();
@@ -114,12 +114,12 @@ export class CrashListControl extends LoadedListControl<Crash> {
         this.m_answered.delete(crash);
         this.hideSpinner();
       })
-      .done(() => uiManager.alert(Strings.get('CRASH_CONFIRMED_SUCCESS'), Strings.get('SUCCESS')))
+      .done(() => tellUser('CRASH_CONFIRMED_SUCCESS', 'SUCCESS'))
       .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
   }
 
   private onUpdateButtonClick(crash: Crash): void {
-    ask('CRASH_INFO_UPDATE').done(() =>
+    askUser('CRASH_INFO_UPDATE').done(() =>
       this.leadTo<DescriptionPage>('crashDescriptionPage', (page) => {
         page.setCrashEditor(this.createEditor(crash));
         page.doFill();
@@ -149,8 +149,5 @@ export class CrashListControl extends LoadedListControl<Crash> {
     openOutside(crash.getReportUrl());
   }
 }
-
-const ask = (questionId: string): Outcome<[index?: number], []> =>
-  appDomain.app.getUIManager().confirm(Strings.get(questionId), Strings.get('ATTENTION'));
 
 export type ICrashListControl = CrashListControl;

@@ -7,6 +7,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { showText } from '#core/ui/common/showText';
+import { tellUser } from '#core/ui/common/tellUser';
 import { after, cancel, type Timer } from '#platform/clock';
 
 type Status = 'NO_TAG' | 'NOT_BOUND' | 'BINDING' | 'FAILED' | 'BOUND';
@@ -65,8 +66,7 @@ export class LumbraBindingControl extends BaseUIControl {
       })
       .fail(() => {
         if (step !== this.m_step) return;
-        const text = Strings.get('BINDING_START_ERROR_MESSAGE');
-        appDomain.app.getUIManager().alert(text, Strings.get('ERROR'));
+        tellUser('BINDING_START_ERROR_MESSAGE', 'ERROR');
         this.showStatus('NOT_BOUND');
       });
   }

@@ -2,12 +2,12 @@ import type { Outcome } from '#core/base/Deferred';
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import type { IMessage } from '#core/messages/IMessage';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import type { BaseMessageControl } from './BaseMessageControl';
 import { MessageFactory } from './MessageFactory';
@@ -79,11 +79,10 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
 
   private readAll(): void {
     if (this.m_reading.getIsOn()) return;
-    const uiManager = appDomain.app.getUIManager();
     const reading = appDomain.app
       .getMessageManager()
       .setIsReadAll()
-      .done(() => uiManager.alert(Strings.get('MARK_MESSAGES_AS_READED'), Strings.get('NOTIFY')))
+      .done(() => tellUser('MARK_MESSAGES_AS_READED', 'NOTIFY'))
       .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
     this.whenHere(reading, this.m_reading).done(() => this.loadHistory());
   }

@@ -1,10 +1,10 @@
 import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { nameButtons } from '#core/ui/common/ListRow';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { tellReason } from '#core/ui/common/tellFailure';
+import { askUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import { PARKING_UPDATED, ParkingManager } from './ParkingManager';
 
@@ -44,13 +44,10 @@ export class ParkingControl extends BaseUIControl {
       this.switchOver(isParking);
       return;
     }
-    appDomain.app
-      .getUIManager()
-      .confirm(Strings.get('PARKING_FIRST'), Strings.get('PARKING_GUARD'))
-      .done(() => {
-        manager.setIsFirstParking(false);
-        if (manager === this.m_manager) this.switchOver(isParking);
-      });
+    askUser('PARKING_FIRST', 'PARKING_GUARD').done(() => {
+      manager.setIsFirstParking(false);
+      if (manager === this.m_manager) this.switchOver(isParking);
+    });
   }
 
   private switchOver(isParking: boolean): void {

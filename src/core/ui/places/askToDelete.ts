@@ -1,7 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
+import { askUser } from '#core/ui/common/tellUser';
 import type { EditableView } from './BaseViewControl';
 
 /** Deletes the record of a view if the user wants that, and ends its edit. */
@@ -10,10 +10,9 @@ export function askToDelete<R>(
   view: EditableView<R>,
   deleteRecord: (record: R) => Outcome<[], RequestFailure>,
 ): void {
-  const uiManager = appDomain.app.getUIManager();
   const editor = view.getIsEditing() ? view.getDataModelEditor() : undefined;
-  uiManager.confirm(Strings.get(`${textId}_DELETE_WARNING`), Strings.get('CONFIRM')).done(() => {
-    deleteRecord(view.getDataModel()!).fail(uiManager.alertHttpError);
+  askUser(`${textId}_DELETE_WARNING`, 'CONFIRM').done(() => {
+    deleteRecord(view.getDataModel()!).fail(appDomain.app.getUIManager().alertHttpError);
     editor?.cancel();
   });
 }

@@ -9,6 +9,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { Button } from '#core/ui/common/Button';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
 import { tellReason } from '#core/ui/common/tellFailure';
+import { askUser } from '#core/ui/common/tellUser';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
 
 const SHOWN = ['PrivacyMode'];
@@ -58,10 +59,7 @@ export class ModesListControl extends TrackerListControl<Mode> {
   private onSwitchValue(mode: Mode): void {
     const tracker = this.getTracker();
     const question = this.isOn(mode) ? 'DISABLE_PRIVACY_MODE_DESCRIPTION' : 'ENABLE_PRIVACY_MODE_DESCRIPTION';
-    appDomain.app
-      .getUIManager()
-      .confirm(Strings.get(question), Strings.get('ATTENTION'))
-      .done(() => tracker && this.switchOver(mode, tracker));
+    askUser(question).done(() => tracker && this.switchOver(mode, tracker));
   }
 
   /** The vehicle is the one whose modes were shown when the user was asked. */

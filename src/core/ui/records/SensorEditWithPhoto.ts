@@ -1,13 +1,13 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
 import { ResServer, type Upload } from '#core/net/ResServer';
 import { urls } from '#core/net/urls';
-import { Strings } from '#core/resources/Strings';
 import type { SensorCrm } from '#core/routes/crm/SensorCrm';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { tellUser } from '#core/ui/common/tellUser';
 import { PhotoPage } from './PhotoPage';
 
 /** Corrects the odometer of a vehicle, with a photo that proves it. */
@@ -60,13 +60,12 @@ export class SensorEditWithPhoto extends PhotoPage {
   }
 
   protected override onSent(): void {
-    const text = Strings.get('ODOMETER_CORRECTION_SUCCESEFUL_ADDED');
-    appDomain.app.getUIManager().alert(text, Strings.get('SUCCESS'));
+    tellUser('ODOMETER_CORRECTION_SUCCESEFUL_ADDED', 'SUCCESS');
     this.findPageContainer()?.backFrom(this);
   }
 
   protected override tellFailure(): void {
-    appDomain.app.getUIManager().alert(Strings.get('PHOTO_SEND_ERROR'), Strings.get('ATTENTION'));
+    tellUser('PHOTO_SEND_ERROR');
   }
 
   private getField(): TextInput {

@@ -1,10 +1,10 @@
 import type { Outcome } from '#core/base/Deferred';
 import { RefuelEditor } from '#core/refuel/RefuelEditor';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { IPage, PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
+import { tellUser } from '#core/ui/common/tellUser';
 import type { RefuelingListControl } from './RefuelingListControl';
 
 /** The page on which a refuelling is written down. */
@@ -54,11 +54,9 @@ export class RefuelingList extends Page {
   }
 
   private addRefueling(): void {
-    const { app } = appDomain;
-    const tracker = app.getTracker();
+    const tracker = appDomain.app.getTracker();
     if (!tracker) {
-      const text = Strings.get('DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION');
-      app.getUIManager().alert(text, Strings.get('DESCRIPTION'));
+      tellUser('DRIVER_WITHOUT_VEHICLE_REFUEL_DESCRIPTION', 'DESCRIPTION');
       return;
     }
     this.leadTo<ReportPage>('refuelingReportPage', (page) => {

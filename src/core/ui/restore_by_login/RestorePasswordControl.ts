@@ -1,8 +1,8 @@
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { tellUser } from '#core/ui/common/tellUser';
 
 /** Asks the service to restore the password of a login. */
 export class RestorePasswordControl extends BaseUIControl {
@@ -29,7 +29,7 @@ export class RestorePasswordControl extends BaseUIControl {
       .restorePasswordByLogin({ login })
       .always(() => this.hideSpinner())
       .done(() => {
-        uiManager.alert(Strings.get('RESTORE_PASS_SUCCESS'), Strings.get('ATTENTION'));
+        tellUser('RESTORE_PASS_SUCCESS');
         const page = this.getParentPage();
         if (page) this.findPageContainer()?.backFrom(page);
       })

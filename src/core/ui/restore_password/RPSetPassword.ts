@@ -1,9 +1,9 @@
 import { type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { hvAjax } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { tellUser } from '#core/ui/common/tellUser';
 import type { LoginControl } from '#core/ui/sign_in/LoginControl';
 import type { SignInParams } from '#core/user/IUserLoader';
 import { UrlUtils } from '#core/utils/UrlUtils';
@@ -69,7 +69,7 @@ export class RPSetPassword extends RestorePage {
     // Wherever he is by then, he has to know, and what is remembered of him opens nothing any more.
     update.done(() => {
       if (login && login === user.getLogin()) user.getUserLoader().changeLoginPass(login, pass);
-      told = app.getUIManager().alert(Strings.get('EDIT_PASSWORD_SUCCESS'), Strings.get('SUCCESS'));
+      told = tellUser('EDIT_PASSWORD_SUCCESS', 'SUCCESS');
     });
     this.follow(update, () => told.done(() => this.leaveToSignIn(signIn)));
   }

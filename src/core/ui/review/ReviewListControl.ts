@@ -6,6 +6,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { tellUser } from '#core/ui/common/tellUser';
 import type { IVehicleReview } from './VehicleReview';
 
 /** The reviews of all vehicles, the open ones first. A tap on an open one leads to it. */
@@ -36,8 +37,7 @@ export class ReviewListControl extends LoadedListControl<VehicleReview> {
 
   private openReview(review: VehicleReview): void {
     if (review.getTimeEnd()) {
-      const text = Strings.get('CANT_REVIEW_VEHICLE_REVIEW');
-      appDomain.app.getUIManager().alert(text, Strings.get('ATTENTION'));
+      tellUser('CANT_REVIEW_VEHICLE_REVIEW');
       return;
     }
     const container = this.findPageContainer()!;

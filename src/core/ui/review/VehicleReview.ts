@@ -7,6 +7,7 @@ import type { Label } from '#core/ui/common/Label';
 import type { Notice } from '#core/ui/common/Notice';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { askUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import type { IVehicleReviewListControl } from './VehicleReviewListControl';
 import type { IVehicleReviewMultiplePhoto } from './VehicleReviewMultiplePhoto';
@@ -90,13 +91,8 @@ export class VehicleReview extends Page {
   }
 
   private finish(): void {
-    const { app } = appDomain;
     const reviewId = this.m_reviewId!;
-    const question = Strings.get('FINISH_VEHICLE_REVIEW_CONFIRM');
-    app
-      .getUIManager()
-      .confirm(question, Strings.get('ATTENTION'))
-      .done(() => this.complete(reviewId));
+    askUser('FINISH_VEHICLE_REVIEW_CONFIRM').done(() => this.complete(reviewId));
   }
 
   private complete(reviewId: string | number): void {

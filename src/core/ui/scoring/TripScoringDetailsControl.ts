@@ -14,6 +14,7 @@ import type { Label } from '#core/ui/common/Label';
 import type { Popup } from '#core/ui/common/more/Popup';
 import type { Notice } from '#core/ui/common/Notice';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { askUser, tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
@@ -187,17 +188,15 @@ export class TripScoringDetailsControl extends BaseUIControl {
   }
 
   private hideTrip(): void {
-    const { app } = appDomain;
     const trip = this.m_scoringDetails!;
-    const question = app.getUIManager().confirm(Strings.get('NOTIFY_DELETE_TRIP'), Strings.get('ATTENTION'));
-    question.done(() => {
+    askUser('NOTIFY_DELETE_TRIP').done(() => {
       this.showSpinner();
-      app
+      appDomain.app
         .getTripScoreManager()
         .deleteTrip(trip)
         .always(() => this.hideSpinner())
         .done(() => {
-          app.getUIManager().alert(Strings.get('SUCCESS_TRIP_DELETED'), Strings.get('ATTENTION'));
+          tellUser('SUCCESS_TRIP_DELETED');
           if (trip !== this.m_scoringDetails) return;
           // Nobody comes back to it, and whoever has left stays where he is.
           this.setScoringDetails();

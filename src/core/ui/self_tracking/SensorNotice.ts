@@ -4,6 +4,7 @@ import { fill } from '#core/resources/templates';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { tellUser } from '#core/ui/common/tellUser';
 import { askForMotion } from '#platform/motion';
 
 /** Says which sensors give no readings, and lets the user allow them where the browser asks him first. */
@@ -20,7 +21,7 @@ export class SensorNotice extends BaseUIControl {
     this.ui('allowButton')!.on('vclick', () => {
       askForMotion().then((isAllowed) => {
         if (isAllowed) appDomain.app.getSelfTracker().retrySensors();
-        else appDomain.app.getUIManager().alert(Strings.get('SENSORS_DENIED'), Strings.get('ATTENTION'));
+        else tellUser('SENSORS_DENIED');
       });
     });
     for (const sensor of appDomain.app.getSelfTracker().getSensors())

@@ -1,9 +1,9 @@
 import $ from 'jquery';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
+import { tellUser } from '#core/ui/common/tellUser';
 import { after, cancel, type Timer } from '#platform/clock';
 import type { IPinControl, PinMode, PinState } from './IPinControl';
 
@@ -131,12 +131,8 @@ export class PinControl extends BaseUIControl implements IPinControl {
   }
 
   onEnteredPinNotValid(fireEvent = true): void {
-    if (this.m_showStandartAlert) {
-      appDomain.app
-        .getUIManager()
-        .alert(Strings.get('PIN_NOT_VALID'), Strings.get('ERROR'))
-        .done(() => after(CLEAR_DELAY, () => this.setPin('')));
-    }
+    if (this.m_showStandartAlert)
+      tellUser('PIN_NOT_VALID', 'ERROR').done(() => after(CLEAR_DELAY, () => this.setPin('')));
     if (fireEvent) this.trigger(UIEvents.PIN_ENTERED, [false]);
   }
 

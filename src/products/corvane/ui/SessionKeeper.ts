@@ -2,8 +2,8 @@ import type { UserChangeOptions } from '#core/application/UserChangeOptions';
 import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
 import { isCancelled, isOutage } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
+import { tellUser } from '#core/ui/common/tellUser';
 import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import { isVersionServed } from '#core/user/isVersionServed';
@@ -60,7 +60,7 @@ export class SessionKeeper {
   }
 
   tellLoss(): Outcome<[], []> {
-    return this.m_uiManager.alert(Strings.get('RECONNECTION_ERROR'), Strings.get('ERROR'));
+    return tellUser('RECONNECTION_ERROR', 'ERROR');
   }
 
   /**
@@ -88,9 +88,7 @@ export class SessionKeeper {
       end();
       if (isOutage(failure)) {
         user.startCheckExpireSession();
-        this.m_uiManager
-          .alert(Strings.get('INTERNET_ERROR'), Strings.get('ERROR'))
-          .done(() => outcome.reject());
+        tellUser('INTERNET_ERROR', 'ERROR').done(() => outcome.reject());
       } else whileSignedIn(tellRefusal()).done(() => app.changeUser(REMEMBERED));
     };
     const onLoadFailed = (_: unknown, { data }: { data: RequestFailure | [] }) => onFailed(data);

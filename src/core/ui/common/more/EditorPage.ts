@@ -1,11 +1,10 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import { whileSignedIn } from '#core/user/whileSignedIn';
 import { pause } from '#core/utils/pause';
@@ -43,8 +42,7 @@ export abstract class EditorPage extends Page {
   /** Leads back once the save was successful, and tells so where there are words for it. */
   protected returnAfter(save: Save, messageId?: string): void {
     const saved = this.followSave(save);
-    if (messageId)
-      saved.done(() => appDomain.app.getUIManager().alert(Strings.get(messageId), Strings.get('ATTENTION')));
+    if (messageId) saved.done(() => tellUser(messageId));
     this.leadOn(saved, () => this.findPageContainer()?.backFrom(this));
   }
 

@@ -11,6 +11,7 @@ import { Classes } from '#core/system/Classes';
 import { Command } from '#core/trackers/commands/user/Command';
 import type { ContractStatusReply } from '#core/trackers/profiles/ActivationTask';
 import { setOptions } from '#core/ui/common/optionSets';
+import { tellUser } from '#core/ui/common/tellUser';
 import { Task } from '#core/utils/Task';
 import { ACTIVATING_STATUSES } from './ACTIVATING_STATUSES';
 import { BaseR7Control } from './BaseR7Control';
@@ -203,7 +204,6 @@ export abstract class R7Activation extends BaseR7Control {
 
   /** The new account tells of the tracker as activated. Who has no connection to load it repeats the last step. */
   private onDeviceActivated(): void {
-    const uiManager = appDomain.app.getUIManager();
     const lastStep = this.m_activatingStatus;
     const repeat = () => {
       this.setActivatingStatus(lastStep);
@@ -211,9 +211,9 @@ export abstract class R7Activation extends BaseR7Control {
     };
     this.setActivatingStatus(ACTIVATED);
     this.whenHere(this.stop()).always(() =>
-      uiManager
-        .alert(Strings.get('STATUS_DEVICE_ACTIVATION_SUCCESS'), Strings.get('ATTENTION'))
-        .done(() => this.whenHere(uiManager.reEnterUser()).fail(repeat)),
+      tellUser('STATUS_DEVICE_ACTIVATION_SUCCESS').done(() =>
+        this.whenHere(appDomain.app.getUIManager().reEnterUser()).fail(repeat),
+      ),
     );
   }
 

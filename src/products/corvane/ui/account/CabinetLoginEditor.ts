@@ -1,11 +1,11 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { isCancelled } from '#core/net/cancelled';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { CabinetLoginEditorControl } from '#core/ui/account/CabinetLoginEditorControl';
 import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
+import { tellUser } from '#core/ui/common/tellUser';
 
 /** The screen on which the user changes his login and password. Afterwards he is signed in with them. */
 export class CabinetLoginEditor extends EditorPage {
@@ -38,10 +38,10 @@ export class CabinetLoginEditor extends EditorPage {
         : user.authorize().fail((...failure) => {
             if (isCancelled(failure)) return;
             app.changeUser();
-            app.getUIManager().alert(Strings.get('SERVER_PROBLEM_MESSAGE'), Strings.get('ERROR'));
+            tellUser('SERVER_PROBLEM_MESSAGE', 'ERROR');
           }),
     );
-    signedIn.done(() => app.getUIManager().alert(Strings.get('SUCCESS_MODIFY'), Strings.get('ATTENTION')));
+    signedIn.done(() => tellUser('SUCCESS_MODIFY'));
     this.leadOn(signedIn, () => this.goToPage('mainMenuPage'));
   }
 

@@ -1,6 +1,5 @@
 import type { Outcome } from '#core/base/Deferred';
 import { ServiceIds } from '#core/rates/ServiceIds';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
@@ -8,6 +7,7 @@ import type { List } from '#core/ui/common/List';
 import { openPrivacyAgreement } from '#core/ui/common/openPrivacyAgreement';
 import { Page } from '#core/ui/common/Page';
 import type { PinPage } from '#core/ui/common/PinLock';
+import { tellUser } from '#core/ui/common/tellUser';
 
 /** Where the rows lead, by their values. */
 const PAGES: Record<string, string> = {
@@ -37,12 +37,10 @@ export class Options extends Page {
   }
 
   private onRowSelected(value = ''): void {
-    const uiManager = appDomain.app.getUIManager();
     if (value === 'newPin') this.changePin();
-    else if (value === 'aboutProduct')
-      uiManager.alert(Strings.get('PRODUCT_ABOUT'), Strings.get('PRODUCT_NAME'));
+    else if (value === 'aboutProduct') tellUser('PRODUCT_ABOUT', 'PRODUCT_NAME');
     else if (value === 'privacyAgreement') openPrivacyAgreement();
-    else if (value === 'changeUserMenu') uiManager.changeUser();
+    else if (value === 'changeUserMenu') appDomain.app.getUIManager().changeUser();
     else if (PAGES[value]) this.goToPage(PAGES[value]);
   }
 

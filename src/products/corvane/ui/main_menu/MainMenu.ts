@@ -5,7 +5,6 @@ import { hvTransBase } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { ServiceIds } from '#core/rates/ServiceIds';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -14,6 +13,7 @@ import type { Label } from '#core/ui/common/Label';
 import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { askUser, tellUser } from '#core/ui/common/tellUser';
 import { isInShortStatus } from '#core/ui/trackers/isInShortStatus';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
 import { whileSignedIn } from '#core/user/whileSignedIn';
@@ -117,11 +117,10 @@ export class MainMenu extends Page {
   }
 
   private onHelpButton(): void {
-    const uiManager = appDomain.app.getUIManager();
-    uiManager.confirm(Strings.get('SEND_HELP_REQ'), Strings.get('ATTENTION')).done(() => {
+    askUser('SEND_HELP_REQ').done(() => {
       this.showSpinner();
       whileSignedIn(this.requestHelp())
-        .done(() => uiManager.alert(Strings.get('TRACKER_HELP_RESPONSE'), Strings.get('ATTENTION')))
+        .done(() => tellUser('TRACKER_HELP_RESPONSE'))
         .fail((...failure) => tellFailure(failure))
         .always(() => this.hideSpinner());
     });

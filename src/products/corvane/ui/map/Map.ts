@@ -3,7 +3,6 @@ import { GeoObject } from '#core/geo/GeoObject';
 import { GoogleCamera } from '#core/geo/GoogleCamera';
 import type { IMapMarker } from '#core/geo/maps/IGeoMap';
 import type { ImageFields } from '#core/resources/IImageDesc';
-import { Strings } from '#core/resources/Strings';
 import type { IRoute } from '#core/routes/IRoute';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -16,6 +15,7 @@ import type { Popup } from '#core/ui/common/more/Popup';
 import type { Notice } from '#core/ui/common/Notice';
 import { setOptions } from '#core/ui/common/optionSets';
 import { Page } from '#core/ui/common/Page';
+import { tellUser } from '#core/ui/common/tellUser';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { after, cancel, type Timer } from '#platform/clock';
 import { EventMark } from './EventMark';
@@ -285,7 +285,7 @@ export class Map extends Page {
   private onPhoneHidden(): void {
     this.leavePhone();
     if (this.m_view.followed === 'phone') this.follow();
-    appDomain.app.getUIManager().alert(Strings.get('GEOLOCATION_DENIED'), Strings.get('ERROR'));
+    tellUser('GEOLOCATION_DENIED', 'ERROR');
   }
 
   private leavePhone(): void {

@@ -7,6 +7,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
+import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
 import { DateUtils } from '#core/utils/DateUtils';
@@ -89,7 +90,7 @@ export class RouteRequest extends Page {
       .done((loader) => {
         if (this.goToPage('mapPage')) after(SHOW_DELAY, () => this.showRoute(loader.getRoute()));
       })
-      .fail(() => appDomain.app.getUIManager().alert(Strings.get('ERROR_MESSAGE'), Strings.get('ERROR')));
+      .fail(() => tellUser('ERROR_MESSAGE', 'ERROR'));
   }
 
   private showRoute(route: IRoute): void {

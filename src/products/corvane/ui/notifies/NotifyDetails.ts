@@ -1,12 +1,12 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
 import type { INotifyEditor } from '#core/notifies/INotifyEditor';
 import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { Scroll } from '#core/ui/common/Scroll';
+import { askUser } from '#core/ui/common/tellUser';
 import type { NotifyDeliveryEditorControl } from '#core/ui/notifies/NotifyDeliveryEditorControl';
 import type { NotifyEditorControl } from '#core/ui/notifies/NotifyEditorControl';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
@@ -56,10 +56,7 @@ export class NotifyDetails extends EditorPage {
 
   private onRemoveButtonClick(): void {
     const rule = this.m_editor!.getDataModel();
-    appDomain.app
-      .getUIManager()
-      .confirm(Strings.get('NOTIFY_DELETE_MESSAGE'), Strings.get('CONFIRM'))
-      .done(() => this.finish(rule.getManager().deleteNotify(rule)));
+    askUser('NOTIFY_DELETE_MESSAGE', 'CONFIRM').done(() => this.finish(rule.getManager().deleteNotify(rule)));
   }
 
   /** The way forward doesn't lead back to an editor that is done with. By then, another rule may be open. */

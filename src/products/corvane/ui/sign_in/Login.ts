@@ -1,12 +1,12 @@
 import { ApplicationEvent } from '#core/application/IApplication';
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { isCancelled } from '#core/net/cancelled';
-import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { Page } from '#core/ui/common/Page';
+import { tellUser } from '#core/ui/common/tellUser';
 import type { AuthorizationOutcome, ILoginControl } from '#core/ui/sign_in/ILoginControl';
 
 /**
@@ -51,7 +51,7 @@ export class Login extends Page {
     if (outcome.success) {
       if (!appDomain.app.getUser().getUserLoader().getLoadAfterAuthorize()) this.goToPage();
     } else if (outcome.needUpdate || !isCancelled(outcome.args)) {
-      this.tellError(outcome.isHttpError ? 'INTERNET_ERROR' : 'LOGIN_ERROR');
+      tellUser(outcome.isHttpError ? 'INTERNET_ERROR' : 'LOGIN_ERROR', 'ERROR');
     }
   }
 
@@ -66,7 +66,7 @@ export class Login extends Page {
       return;
     }
     this.setBusy(false);
-    if (!success) this.tellError('USER_LOAD_ERROR');
+    if (!success) tellUser('USER_LOAD_ERROR', 'ERROR');
   }
 
   /**
@@ -81,10 +81,6 @@ export class Login extends Page {
     };
     if (pages.getActivePage() === this && this.goToPage()) pages.addCBPageChange(onPageChange);
     else this.setBusy(false);
-  }
-
-  private tellError(textId: string): void {
-    appDomain.app.getUIManager().alert(Strings.get(textId), Strings.get('ERROR'));
   }
 
   /** A sign-in that was stopped on the way ends with the next one. */

@@ -7,6 +7,7 @@ import { ActivationTask } from '#core/trackers/profiles/ActivationTask';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { Page } from '#core/ui/common/Page';
+import { tellUser } from '#core/ui/common/tellUser';
 import type { TrackerCommandListControl } from '#core/ui/trackers/TrackerCommandListControl';
 
 /**
@@ -43,7 +44,6 @@ export class TrackerActivation extends Page {
   }
 
   private startCheck(task: ActivationTask): void {
-    const uiManager = appDomain.app.getUIManager();
     // Who had to enter his PIN meanwhile has a check of his own by then, which ends when he leaves.
     const checkAgain = () => {
       if (task === this.m_task) this.startCheck(task);
@@ -52,13 +52,10 @@ export class TrackerActivation extends Page {
       .startCheck()
       .progress((status: ActivationStatus) => this.showStatus(status))
       .done(() => {
-        uiManager.alert(Strings.get('STATUS_DEVICE_ACTIVATION_SUCCESS'), Strings.get('ATTENTION'));
-        this.whenHere(uiManager.reEnterUser()).fail(checkAgain);
+        tellUser('STATUS_DEVICE_ACTIVATION_SUCCESS');
+        this.whenHere(appDomain.app.getUIManager().reEnterUser()).fail(checkAgain);
       })
-      .fail(() => {
-        const text = Strings.get('STATUS_DEVICE_ACTIVATION_ERROR');
-        this.whenHere(uiManager.alert(text, Strings.get('ERROR'))).done(checkAgain);
-      });
+      .fail(() => this.whenHere(tellUser('STATUS_DEVICE_ACTIVATION_ERROR', 'ERROR')).done(checkAgain));
     this.showStatus(task.getStatus());
   }
 

@@ -1,11 +1,6 @@
 import type { IR7BluetoothService, ServiceOutcome } from '#core/devices/pod/service/IR7BluetoothService';
-import { Strings } from '#core/resources/Strings';
-import { appDomain } from '#core/system/appDomain';
+import { tellUser } from '#core/ui/common/tellUser';
 
 /** Starts the background service, and tells the user when that fails. */
 export const startService = (service: IR7BluetoothService): ServiceOutcome<[]> =>
-  service
-    .service_init()
-    .fail(() =>
-      appDomain.app.getUIManager().alert(Strings.get('CANNOT_START_SERVICE'), Strings.get('ERROR')),
-    );
+  service.service_init().fail(() => tellUser('CANNOT_START_SERVICE', 'ERROR'));
