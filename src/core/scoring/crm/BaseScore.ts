@@ -6,6 +6,8 @@ import { PageLoads } from '#core/net/PageLoads';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { BaseTripEvent } from '#core/scoring/BaseTripEvent';
 import { Classes } from '#core/system/Classes';
+import { getOrAdd } from '#core/system/getOrAdd';
+import { HashTable } from '#core/system/HashTable';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { beginOfDay, beginOfMonth } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
@@ -76,6 +78,8 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
   }
 
   private readonly m_details = new HashTableCollection<Trip>();
+  /** All that were loaded: one that its user looks at stays the same when the list begins anew. */
+  private readonly m_known = new HashTable<Trip>();
   private readonly m_pages = new PageLoads();
   protected m_limit = 0;
   private m_days: TripSums = new Map();
@@ -96,6 +100,7 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
   /** Forgets what another vehicle, or another driver, has left. */
   clear(): void {
     this.m_entry = NOTHING;
+    this.m_known.removeAllItems();
     this.clearDetails();
   }
 
@@ -136,9 +141,10 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
   }
 
   protected onDetailsLoaded({ trips }: ScoreEntry): void {
-    updateRecords(this.m_details, toList(trips), {
+    const entries = toList(trips);
+    updateRecords(this.m_details, entries, {
       getKey: ({ id }) => id,
-      make: () => this.makeTrip(),
+      make: (index) => getOrAdd(this.m_known, entries[index]!.id, () => this.makeTrip()),
       append: true,
     });
   }

@@ -222,6 +222,17 @@ test('who comes back from a trip finds the list where he left it, and at the nex
   await expect.poll(readPlace).toEqual([5, 0]);
 });
 
+test('an open trip stays open when the list is loaded anew', async () => {
+  await visit({ [TRIPS]: { trips: [writeTrip(1)] } });
+  await screen.getByRole('button', { name: 'Street 1' }).click();
+  await expect.poll(() => find('#map').checkVisibility()).toBe(true);
+  const body = JSON.stringify({ trips: [writeTrip(0), writeTrip(1)] });
+  await commands.breakNext(running.service, TRIPS, { body });
+  await screen.getByRole('button', { name: 'Update' }).click();
+  await expect.poll(countRows).toBe(2);
+  expect(rows().map((row) => row.querySelector('#map')!.checkVisibility())).toEqual([false, true]);
+});
+
 test('another vehicle takes the place of the one before it, figures and all', async () => {
   await visit();
   await expect.poll(countRows).toBe(5);
