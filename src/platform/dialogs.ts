@@ -77,9 +77,19 @@ export function alert(message: string, title: string, label: string, onClosed: (
   confirm(message, title, [label], onClosed);
 }
 
-/** Takes the open question and those behind it away, unanswered. */
-export function takeAway(): Question[] {
-  open?.remove();
-  open = undefined;
-  return waiting.splice(0);
+/** The user turns away from what is open. */
+export function turnAway(): void {
+  open?.close();
+}
+
+/** Takes the open question and those behind it away, unanswered: all of them, or those that are meant. */
+export function takeAway(isMeant: (question: Question) => boolean = () => true): Question[] {
+  const taken = waiting.filter(isMeant);
+  if (taken.includes(waiting[0])) {
+    open?.remove();
+    open = undefined;
+  }
+  waiting.splice(0, waiting.length, ...waiting.filter((question) => !taken.includes(question)));
+  showNext();
+  return taken;
 }

@@ -5,6 +5,7 @@ import { Log } from '#core/debug/Log';
 import { Classes } from '#core/system/Classes';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { after, cancel, now, type Timer } from '#platform/clock';
+import { turnAway } from '#platform/dialogs';
 import { BaseUIControl } from './BaseUIControl';
 import { IPage, type PageMove } from './IPage';
 import type { IPageContainer, PageChangeListener, PageFlow } from './IPageContainer';
@@ -202,6 +203,8 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   /** The user has moved to another entry of the history. */
   onHistoryPopState(state: unknown): void {
+    // Whoever moves on by himself leaves what stands in front of the page, too.
+    if (!this.m_isGoingBack) turnAway();
     this.m_isGoingBack = false;
     const entry = state as PageHistoryState | null;
     const active = this.m_activePage;

@@ -20,6 +20,9 @@ const ENABLED_KEY = 'pinEnabled';
 /** Milliseconds in which a page has surely faded in. */
 const FADE_TIME = 200;
 
+/** A message has nothing that its reader could agree to. */
+const isQuestion = ({ labels }: dialogs.Question): boolean => labels.length > 1;
+
 /**
  * Guards the open application: whoever leaves it finds the PIN page when he comes back, and nothing but the
  * right PIN, or another sign-in, leads past it.
@@ -43,8 +46,9 @@ export class PinLock {
   private m_openedPage?: IPage;
   /** Hides the screen until the PIN page stands. */
   private readonly m_$cover = $('<div class="halvern-Cover">');
-  /** They stood on the screen when it was locked. */
+  /** They stood on the screen when it was locked, and on this page. */
   private m_questions: dialogs.Question[] = [];
+  private m_lockedPage?: IPage;
 
   constructor(private readonly m_pages: IPageContainer) {
     m_pages.setCBPageGuard((page) => this.isOpen(page));
@@ -91,6 +95,13 @@ export class PinLock {
     for (const question of dialogs.takeAway()) question.onAnswer(0);
   }
 
+  /** What the user was asked about is gone. What he was told still holds. */
+  dropQuestions(): void {
+    const dropped = [...dialogs.takeAway(isQuestion), ...this.m_questions.filter(isQuestion)];
+    this.m_questions = this.m_questions.filter((question) => !isQuestion(question));
+    for (const question of dropped) question.onAnswer(0);
+  }
+
   /** Puts the PIN page in front, where the lock applies. */
   show(): void {
     // None is active while the pages are laid out anew, on a tablet that was turned.
@@ -109,6 +120,7 @@ export class PinLock {
     }
     if (pinPage !== active) {
       pinPage.setNextPageId(active.getId());
+      this.m_lockedPage = active;
       this.coverScreen();
     }
     this.m_pages.setActivePage(pinPage);
@@ -157,8 +169,17 @@ export class PinLock {
 
   private onPageOpened(page: IPage, from?: IPage): void {
     this.m_openedPage = page;
-    if (this.m_$cover[0].isConnected) after(FADE_TIME, () => this.m_$cover.remove());
-    if (page.getId() === PinLock.PAGE_PIN_ID) return;
+    const isLocking = this.m_$cover[0].isConnected;
+    if (isLocking) after(FADE_TIME, () => this.m_$cover.remove());
+    if (page.getId() === PinLock.PAGE_PIN_ID) {
+      // A tap just before the lock may have asked for more.
+      if (isLocking) this.m_questions.push(...dialogs.takeAway());
+      return;
+    }
+    // What comes up during the sign-in is about the way ahead, any other question about its own page.
+    const asking = from?.getId() === PinLock.PAGE_PIN_ID ? this.m_lockedPage : from;
+    this.m_lockedPage = undefined;
+    if (asking !== page && asking?.getIsPushInHistory()) this.dropQuestions();
     const isUnlocked = !PinLock.PIN_EXCEPT_PAGES.includes(page.getId());
     // One that was opened by a PIN stays behind it.
     if (!isUnlocked && from?.getId() !== PinLock.PAGE_PIN_ID) this.m_isPinAwaited = true;

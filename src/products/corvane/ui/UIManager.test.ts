@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
@@ -8,9 +8,11 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Page } from '#core/ui/common/Page';
 import { UserEvent } from '#core/user/events/UserEvent';
+import { takeAway } from '#platform/dialogs';
 import {
   isOpen,
   open,
+  readDialog,
   settle,
   signIn,
   startApplication,
@@ -196,6 +198,62 @@ test('who signs out leaves no question behind, and a page that takes no taps', a
   running.app.changeUser();
   expect([document.querySelector('dialog'), isInReach()]).toEqual([null, false]);
   await expect.poll(() => answer.mock.calls.length).toBe(1);
+});
+
+describe('what stands in front of a page', () => {
+  const answer = vi.fn();
+  const ask = (question: string) =>
+    running.uiManager
+      .confirm(question)
+      .done(() => answer(`${question} Yes`))
+      .fail(() => answer(`${question} No`));
+
+  beforeEach(async () => {
+    answer.mockClear();
+    await signIn('anna.berg');
+    running.app.setTracker(getTrackers()[0]);
+    await open('mainMenuPage');
+    await open('mapPage');
+  });
+  afterEach(() => void takeAway());
+
+  test('goes when the user leaves the page through the history, but for messages that he has not read', async () => {
+    ask('Block the engine?');
+    ask('Siren on?');
+    running.uiManager.alert('Sent');
+    history.back();
+    await isOpen('mainMenuPage');
+    await expect.poll(readDialog).toBe('Sent');
+    await settle();
+    expect(answer.mock.calls).toEqual([['Block the engine? No'], ['Siren on? No']]);
+    history.forward();
+    await isOpen('mapPage');
+    await expect.poll(readDialog).toBeUndefined();
+  });
+
+  test('is no question when an answer has led its user on; a message stays', async () => {
+    ask('Block the engine?');
+    running.uiManager.alert('Saved');
+    running.container.back();
+    await isOpen('mainMenuPage');
+    await expect.poll(readDialog).toBe('Saved');
+    await settle();
+    expect(answer.mock.calls).toEqual([['Block the engine? No']]);
+  });
+
+  test('is asked no more after the PIN when a renewed session has taken the page away', async () => {
+    await open('mainMenuPage');
+    ask('Block the engine?');
+    running.uiManager.alert('Sent');
+    running.uiManager.showPin();
+    await isOpen('pinPage');
+    running.uiManager.reEnterUser();
+    running.app.getPinManager().validate('1234');
+    await isOpen('mainMenuPage');
+    await expect.poll(readDialog).toBe('Sent');
+    await settle();
+    expect(answer.mock.calls).toEqual([['Block the engine? No']]);
+  });
 });
 
 describe('a lost session', () => {
