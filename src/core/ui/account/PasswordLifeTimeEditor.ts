@@ -7,7 +7,7 @@ import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { PasswordLifeTimeEditorControl } from './PasswordLifeTimeEditorControl';
 
 /** The screen on which the user says how often positions are stored, and how long his data and password live. */
-export class PasswordLifeTimeEditor extends EditorPage {
+export class PasswordLifeTimeEditor extends EditorPage<PasswordLifeTimeEditorControl> {
   static {
     Classes.createClass(PasswordLifeTimeEditor, 'core.ui.PasswordLifeTimeEditor');
   }
@@ -31,9 +31,5 @@ export class PasswordLifeTimeEditor extends EditorPage {
         if (manager === app.getPasswordLifeTimeManager())
           this.returnAfter(manager.updatePrivacySettings(settings));
       });
-  }
-
-  private getControl(): PasswordLifeTimeEditorControl {
-    return this.ui<PasswordLifeTimeEditorControl>('passwordLifeTimeEditorControl')!;
   }
 }

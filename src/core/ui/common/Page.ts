@@ -17,7 +17,7 @@ interface BoundList extends BaseUIControl {
 }
 
 /** The control of one screen. The page container shows one page at a time and tells it of each visit. */
-export class Page extends BaseUIControl implements IPage {
+export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl implements IPage {
   static {
     Classes.createClass(Page, 'core.ui.common.Page');
     Classes.inherit(Page, IPage);
@@ -210,6 +210,12 @@ export class Page extends BaseUIControl implements IPage {
   prePageTransition(): void {}
 
   postPageTransition(): void {}
+
+  /** What the screen is about: on "CrashList" it is the control "crashListControl". */
+  protected getControl(): C {
+    const { shortClassName: name } = this;
+    return this.ui<C>(`${name[0].toLowerCase()}${name.slice(1)}Control`)!;
+  }
 
   private findBoundLists(): BoundList[] {
     const selectors: string[] = JSON.parse(this.m_bindLists);

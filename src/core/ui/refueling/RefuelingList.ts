@@ -16,7 +16,7 @@ interface ReportPage extends IPage {
 const INFO_PAGE = 'refuelingInfoPage';
 
 /** The screen with the refuellings of all vehicles, from which a new one is added for the selected vehicle. */
-export class RefuelingList extends Page {
+export class RefuelingList extends Page<RefuelingListControl> {
   static {
     Classes.createClass(RefuelingList, 'core.ui.RefuelingList');
   }
@@ -63,10 +63,6 @@ export class RefuelingList extends Page {
       page.setRefuelEditor(new RefuelEditor({ tracker, isNew: true }));
       page.loadFields();
     });
-  }
-
-  private getControl(): RefuelingListControl {
-    return this.ui<RefuelingListControl>('refuelingListControl')!;
   }
 }
 

@@ -13,7 +13,7 @@ import type { IVehicleReviewListControl } from './VehicleReviewListControl';
 import type { IVehicleReviewMultiplePhoto } from './VehicleReviewMultiplePhoto';
 
 /** What a review asks for, and what of it is done. It is loaded at every visit. */
-export class VehicleReview extends Page {
+export class VehicleReview extends Page<IVehicleReviewListControl> {
   static {
     Classes.createClass(VehicleReview, 'core.ui.review.VehicleReview');
   }
@@ -110,7 +110,7 @@ export class VehicleReview extends Page {
     return this.ui<Notice>('vehicleReviewEmptyCheckPhoto')!;
   }
 
-  private getControl(): IVehicleReviewListControl {
+  protected override getControl(): IVehicleReviewListControl {
     return this.ui<IVehicleReviewListControl>('vehicleReviewListControl')!;
   }
 }

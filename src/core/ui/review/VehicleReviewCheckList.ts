@@ -7,7 +7,7 @@ import { Page } from '#core/ui/common/Page';
 import type { IVehicleReviewCheckListControl } from './VehicleReviewCheckListControl';
 
 /** One check list of a review: the one that was handed over, or else the first that is open. */
-export class VehicleReviewCheckList extends Page {
+export class VehicleReviewCheckList extends Page<IVehicleReviewCheckListControl> {
   static {
     Classes.createClass(VehicleReviewCheckList, 'core.ui.review.VehicleReviewCheckList');
   }
@@ -46,10 +46,6 @@ export class VehicleReviewCheckList extends Page {
     control.load(checkList, this.m_isEditSinglePage);
     this.m_checkList = undefined;
     this.m_isEditSinglePage = false;
-  }
-
-  private getControl(): IVehicleReviewCheckListControl {
-    return this.ui<IVehicleReviewCheckListControl>('vehicleReviewCheckListControl')!;
   }
 }
 

@@ -1,6 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Classes } from '#core/system/Classes';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
@@ -15,7 +16,7 @@ type Save = Outcome<unknown[], RequestFailure>;
  * A page with a "saveButton", which rests while a save runs. A save is followed to its end wherever its user
  * goes, but only who has stayed is led on.
  */
-export abstract class EditorPage extends Page {
+export abstract class EditorPage<C extends BaseUIControl = BaseUIControl> extends Page<C> {
   static {
     Classes.createClass(EditorPage, 'core.ui.common.EditorPage');
   }

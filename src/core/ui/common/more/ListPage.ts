@@ -8,8 +8,8 @@ interface Loaded extends BaseUIControl {
   load(): unknown;
 }
 
-/** A screen about one list, which is loaded at each visit: on "CrashList" it is the control "crashListControl". */
-export class ListPage<C extends Loaded = Loaded> extends Page {
+/** A screen about one list, which is loaded at each visit. */
+export class ListPage<C extends Loaded = Loaded> extends Page<C> {
   static {
     Classes.createClass(ListPage, 'core.ui.common.ListPage');
   }
@@ -17,10 +17,5 @@ export class ListPage<C extends Loaded = Loaded> extends Page {
   override doActivate(move: PageMove): Outcome {
     this.getControl().load();
     return super.doActivate(move);
-  }
-
-  protected getControl(): C {
-    const { shortClassName: name } = this;
-    return this.ui<C>(`${name[0]!.toLowerCase()}${name.slice(1)}Control`)!;
   }
 }

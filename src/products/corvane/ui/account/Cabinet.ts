@@ -13,7 +13,7 @@ const PAGES: Record<string, string> = {
 };
 
 /** The screen with the user's account and its ways to change it. */
-export class Cabinet extends Page {
+export class Cabinet extends Page<CabinetControl> {
   static {
     Classes.createClass(Cabinet, 'products.corvane.ui.Cabinet');
   }
@@ -34,10 +34,6 @@ export class Cabinet extends Page {
     if (!appDomain.app.getTracker()) return rejected();
     this.getControl().fill();
     return super.doActivate(move);
-  }
-
-  private getControl(): CabinetControl {
-    return this.ui<CabinetControl>('cabinetControl')!;
   }
 }
 

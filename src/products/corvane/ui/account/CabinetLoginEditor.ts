@@ -8,7 +8,7 @@ import { EditorPage } from '#core/ui/common/more/EditorPage';
 import { tellUser } from '#core/ui/common/tellUser';
 
 /** The screen on which the user changes his login and password. Afterwards he is signed in with them. */
-export class CabinetLoginEditor extends EditorPage {
+export class CabinetLoginEditor extends EditorPage<CabinetLoginEditorControl> {
   static {
     Classes.createClass(CabinetLoginEditor, 'products.corvane.ui.CabinetLoginEditor');
   }
@@ -43,10 +43,6 @@ export class CabinetLoginEditor extends EditorPage {
     );
     signedIn.done(() => tellUser('SUCCESS_MODIFY'));
     this.leadOn(signedIn, () => this.goToPage('mainMenuPage'));
-  }
-
-  private getControl(): CabinetLoginEditorControl {
-    return this.ui<CabinetLoginEditorControl>('cabinetLoginEditorControl')!;
   }
 }
 

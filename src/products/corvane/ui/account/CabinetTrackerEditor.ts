@@ -5,7 +5,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 
 /** The screen on which the user renames the selected tracker. */
-export class CabinetTrackerEditor extends EditorPage {
+export class CabinetTrackerEditor extends EditorPage<CabinetTrackerEditorControl> {
   static {
     Classes.createClass(CabinetTrackerEditor, 'products.corvane.ui.CabinetTrackerEditor');
   }
@@ -23,10 +23,6 @@ export class CabinetTrackerEditor extends EditorPage {
     const editor = this.getControl().getTracker()!.createEditor();
     editor.setName(this.getControl().getName());
     this.returnAfter(editor.save(), 'SUCCESS_MODIFY_TRACKER_NAME');
-  }
-
-  private getControl(): CabinetTrackerEditorControl {
-    return this.ui<CabinetTrackerEditorControl>('cabinetTrackerEditorControl')!;
   }
 }
 

@@ -7,29 +7,25 @@ import { Page } from '#core/ui/common/Page';
 import type { HistoryMessageListControl } from '#core/ui/messages/HistoryMessageListControl';
 
 /** The messages about the selected tracker. No new ones pop up while their reader is here. */
-export class HistoryMessageList extends Page {
+export class HistoryMessageList extends Page<HistoryMessageListControl> {
   static {
     Classes.createClass(HistoryMessageList, 'products.corvane.ui.messages.HistoryMessageList');
   }
 
   override doActivate(move: PageMove = {}): Outcome {
     appDomain.app.getMessageManager().setAutoUnreadReload(false);
-    this.getList().loadHistory();
+    this.getControl().loadHistory();
     return super.doActivate(move);
   }
 
   override doDeactivate(): void {
-    this.getList().setLoadedMessagesIsRead();
+    this.getControl().setLoadedMessagesIsRead();
     appDomain.app.getMessageManager().setAutoUnreadReload(true);
   }
 
   /** A renewed sign-in leaves the page standing, but brings a new message manager. */
   override onTrackerChanged(tracker: ITracker | null): void {
     if (tracker) this.doActivate();
-  }
-
-  private getList(): HistoryMessageListControl {
-    return this.ui<HistoryMessageListControl>('historyMessageListControl')!;
   }
 }
 

@@ -5,7 +5,7 @@ import { Page } from '#core/ui/common/Page';
 import type { BaseR7Control } from '#core/ui/devices/pod/BaseR7Control';
 
 /** The owner's page for the link to his R7, which goes on when he leaves it. All pages about an R7 start their control alike. */
-export class Pod extends Page {
+export class Pod extends Page<BaseR7Control> {
   static {
     Classes.createClass(Pod, 'products.corvane.ui.Pod');
   }
@@ -19,7 +19,8 @@ export class Pod extends Page {
     this.getControl().deactivate();
   }
 
-  private getControl(): BaseR7Control {
+  /** Also on the pages that derive from this one. */
+  protected override getControl(): BaseR7Control {
     return this.ui<BaseR7Control>('podControl')!;
   }
 }

@@ -5,7 +5,7 @@ import { Page } from '#core/ui/common/Page';
 import type { PodDebugControl } from '#core/ui/devices/pod/PodDebugControl';
 
 /** The page on which an engineer drives a tracker by hand. */
-export class PodDebug extends Page {
+export class PodDebug extends Page<PodDebugControl> {
   static {
     Classes.createClass(PodDebug, 'products.corvane.ui.PodDebug');
   }
@@ -23,7 +23,7 @@ export class PodDebug extends Page {
     this.getControl().finish();
   }
 
-  private getControl(): PodDebugControl {
+  protected override getControl(): PodDebugControl {
     return this.ui<PodDebugControl>('podDebug')!;
   }
 }

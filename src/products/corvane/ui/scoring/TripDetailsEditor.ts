@@ -9,7 +9,7 @@ import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TripDetailsEditorControl } from '#core/ui/trip_events/TripDetailsEditorControl';
 
 /** The screen on which the user names a trip, and marks it as private or business. */
-export class TripDetailsEditor extends EditorPage {
+export class TripDetailsEditor extends EditorPage<TripDetailsEditorControl> {
   static {
     Classes.createClass(TripDetailsEditor, 'products.corvane.ui.TripDetailsEditor');
   }
@@ -45,10 +45,6 @@ export class TripDetailsEditor extends EditorPage {
     editor.setName(control.getName());
     editor.setTripType(control.getIsBusiness());
     this.returnAfter(editor.updateTrip(), 'SUCCESS_MODIFY');
-  }
-
-  private getControl(): TripDetailsEditorControl {
-    return this.ui<TripDetailsEditorControl>('tripDetailsEditorControl')!;
   }
 }
 

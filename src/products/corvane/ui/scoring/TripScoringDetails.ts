@@ -7,7 +7,7 @@ import { Page } from '#core/ui/common/Page';
 import type { TripScoringDetailsControl } from '#core/ui/scoring/TripScoringDetailsControl';
 
 /** The screen of one trip. */
-export class TripScoringDetails extends Page {
+export class TripScoringDetails extends Page<TripScoringDetailsControl> {
   static {
     Classes.createClass(TripScoringDetails, 'products.corvane.ui.TripScoringDetails');
   }
@@ -36,7 +36,7 @@ export class TripScoringDetails extends Page {
     if (tracker) this.findPageContainer()?.backFrom(this);
   }
 
-  private getControl(): TripScoringDetailsControl {
+  protected override getControl(): TripScoringDetailsControl {
     return this.ui<TripScoringDetailsControl>('tripScoringDetails')!;
   }
 }

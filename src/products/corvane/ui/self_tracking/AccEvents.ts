@@ -6,7 +6,7 @@ import type { IAccEventsControl } from '#core/ui/self_tracking/v1/AccEventsContr
 import { Screen } from '#core/utils/Screen';
 
 /** The phone watches how it is moved as long as the page is shown. So the screen stays awake. */
-export class AccEvents extends Page {
+export class AccEvents extends Page<IAccEventsControl> {
   static {
     Classes.createClass(AccEvents, 'products.corvane.ui.AccEvents');
   }
@@ -25,9 +25,5 @@ export class AccEvents extends Page {
   override doDeactivate(): void {
     this.getControl().finish();
     Screen.disableSleeping(false, this);
-  }
-
-  private getControl(): IAccEventsControl {
-    return this.ui<IAccEventsControl>('accEventsControl')!;
   }
 }

@@ -5,7 +5,7 @@ import { Page } from '#core/ui/common/Page';
 import type { IDrivingStyleControl } from '#core/ui/self_tracking/driving/DrivingStyleControl';
 
 /** How the phone's user drives. A trip goes on when he leaves the page. */
-export class DrivingStyle extends Page {
+export class DrivingStyle extends Page<IDrivingStyleControl> {
   static {
     Classes.createClass(DrivingStyle, 'products.corvane.ui.DrivingStyle');
   }
@@ -17,9 +17,5 @@ export class DrivingStyle extends Page {
 
   override doDeactivate(): void {
     this.getControl().stop();
-  }
-
-  private getControl(): IDrivingStyleControl {
-    return this.ui<IDrivingStyleControl>('drivingStyleControl')!;
   }
 }

@@ -6,7 +6,7 @@ import { Page } from '#core/ui/common/Page';
 import type { SelfSensorSettingsControl } from '#core/ui/self_tracking/SelfSensorSettingsControl';
 
 /** How often the phone's sensors are read. Whoever leaves the page has saved. */
-export class SelfSensorSettings extends Page {
+export class SelfSensorSettings extends Page<SelfSensorSettingsControl> {
   static {
     Classes.createClass(SelfSensorSettings, 'products.corvane.ui.SelfSensorSettings');
   }
@@ -18,9 +18,5 @@ export class SelfSensorSettings extends Page {
 
   override doDeactivate(): void {
     this.getControl().save();
-  }
-
-  private getControl(): SelfSensorSettingsControl {
-    return this.ui<SelfSensorSettingsControl>('selfSensorSettingsControl')!;
   }
 }

@@ -7,7 +7,7 @@ import type { SelfTrackerControl } from '#core/ui/self_tracking/SelfTrackerContr
 import { Screen } from '#core/utils/Screen';
 
 /** What the phone measures. While the page is shown, its sensors are on and the screen stays awake. */
-export class SelfTracker extends Page {
+export class SelfTracker extends Page<SelfTrackerControl> {
   static {
     Classes.createClass(SelfTracker, 'products.corvane.ui.SelfTracker');
   }
@@ -32,9 +32,5 @@ export class SelfTracker extends Page {
     Screen.disableSleeping(false, this);
     tracker.stopWatchPos();
     tracker.stopSensors(tracker.getSensors());
-  }
-
-  private getControl(): SelfTrackerControl {
-    return this.ui<SelfTrackerControl>('selfTrackerControl')!;
   }
 }

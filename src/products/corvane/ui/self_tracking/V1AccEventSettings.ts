@@ -6,7 +6,7 @@ import { Page } from '#core/ui/common/Page';
 import type { IAccEventSettingsControl } from '#core/ui/self_tracking/v1/AccEventSettingsControl';
 
 /** When the phone feels an event. Whoever leaves the page has saved. */
-export class V1AccEventSettings extends Page {
+export class V1AccEventSettings extends Page<IAccEventSettingsControl> {
   static {
     Classes.createClass(V1AccEventSettings, 'products.corvane.ui.V1AccEventSettings');
   }
@@ -20,7 +20,7 @@ export class V1AccEventSettings extends Page {
     this.getControl().save();
   }
 
-  private getControl(): IAccEventSettingsControl {
+  protected override getControl(): IAccEventSettingsControl {
     return this.ui<IAccEventSettingsControl>('accEventSettingsControl')!;
   }
 }

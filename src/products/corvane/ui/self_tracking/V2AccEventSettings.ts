@@ -6,7 +6,7 @@ import { Page } from '#core/ui/common/Page';
 import type { IAccEventSettingsControl } from '#core/ui/self_tracking/v2/AccEventSettingsControl';
 
 /** When something on a trip is an event. Whoever leaves the page has saved. */
-export class V2AccEventSettings extends Page {
+export class V2AccEventSettings extends Page<IAccEventSettingsControl> {
   static {
     Classes.createClass(V2AccEventSettings, 'products.corvane.ui.V2AccEventSettings');
   }
@@ -22,7 +22,7 @@ export class V2AccEventSettings extends Page {
     this.getControl().save();
   }
 
-  private getControl(): IAccEventSettingsControl {
+  protected override getControl(): IAccEventSettingsControl {
     return this.ui<IAccEventSettingsControl>('accEventSettingsControl')!;
   }
 }

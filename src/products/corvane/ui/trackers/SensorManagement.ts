@@ -8,7 +8,7 @@ import { SAVED, SAVING_BEGAN, SAVING_FAILED } from '#core/ui/sensors/saveSensor'
 import type { SensorPage } from '#core/ui/trackers/TrackerStatusGroupControl';
 
 /** The screen on which the user changes a sensor, or sends the commands that belong to it. */
-export class SensorManagement extends Page implements SensorPage {
+export class SensorManagement extends Page<SensorManagementControl> implements SensorPage {
   static {
     Classes.createClass(SensorManagement, 'products.corvane.ui.SensorManagement');
   }
@@ -31,10 +31,6 @@ export class SensorManagement extends Page implements SensorPage {
 
   setSensorValue(sensorValue: ISensorValue): void {
     this.getControl().setSensorValue(sensorValue);
-  }
-
-  private getControl(): SensorManagementControl {
-    return this.ui<SensorManagementControl>('sensorManagementControl')!;
   }
 }
 

@@ -12,7 +12,7 @@ import { pause } from '#core/utils/pause';
 const EVENT_DELAY = 100;
 
 /** The screen on which the user reads what a command does, and sends it. */
-export class TrackerCommandSend extends Page implements CommandPage {
+export class TrackerCommandSend extends Page<TrackerCommandSendControl> implements CommandPage {
   static {
     Classes.createClass(TrackerCommandSend, 'products.corvane.ui.TrackerCommandSend');
   }
@@ -54,10 +54,6 @@ export class TrackerCommandSend extends Page implements CommandPage {
       page.whenHere(sent).done(() => {
         if (command === this.getControl().getCommand()) this.goToPage('trackerEventListPage');
       });
-  }
-
-  private getControl(): TrackerCommandSendControl {
-    return this.ui<TrackerCommandSendControl>('trackerCommandSendControl')!;
   }
 }
 
