@@ -11,7 +11,7 @@ import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import type { ITracker } from '#core/trackers/ITracker';
 import { OwnedManager } from '#core/user/OwnedManager';
-import { beginOfDay, yearAgo } from '#core/utils/calendar';
+import { beginOfDay, monthsAgo } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -59,4 +59,4 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
 }
 
 /** From the first minute of this day a year ago until now, in seconds. */
-const getLastYear = () => ({ starttime: toSeconds(beginOfDay(yearAgo())), endtime: toSeconds(now()) });
+const getLastYear = () => ({ starttime: toSeconds(beginOfDay(monthsAgo(12))), endtime: toSeconds(now()) });

@@ -8,7 +8,7 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { Classes } from '#core/system/Classes';
 import { OwnedManager } from '#core/user/OwnedManager';
-import { yearAgo } from '#core/utils/calendar';
+import { monthsAgo } from '#core/utils/calendar';
 import { type Listed, toList } from '#core/utils/toList';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -55,7 +55,7 @@ export class RefuelManager extends OwnedManager {
     return this.request(clear, {
       offset: clear ? 0 : this.m_count,
       limit: limit ?? PAGE_LENGTH,
-      datestart: from ?? toSeconds(yearAgo()),
+      datestart: from ?? toSeconds(monthsAgo(12)),
       dateend: to ?? toSeconds(now()),
     });
   }

@@ -7,10 +7,10 @@ export const beginOfDay = (date: Date, later = 0): Date =>
 export const beginOfMonth = (date: Date, later = 0): Date =>
   new Date(date.getFullYear(), date.getMonth() + later);
 
-/** The same day and time in the last year. */
-export function yearAgo(): Date {
+/** The same day and time so many months before. */
+export function monthsAgo(months: number): Date {
   const date = new Date(now());
-  date.setFullYear(date.getFullYear() - 1);
+  date.setMonth(date.getMonth() - months);
   return date;
 }
 

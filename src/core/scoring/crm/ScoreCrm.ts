@@ -4,12 +4,11 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { beginOfDay, monthsAgo } from '#core/utils/calendar';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
 import { ALL, BaseScore, type ScoreEntry } from './BaseScore';
 import { ScoreDetailsCrm } from './ScoreDetailsCrm';
-
-const MONTHS = 6;
 
 /** The driver's score, with his trips on the selected vehicle. */
 export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
@@ -50,9 +49,6 @@ export class ScoreCrm extends BaseScore<ScoreDetailsCrm> {
 }
 
 /** The beginning of this day half a year ago. */
-function findStart(): Date {
-  const today = new Date(now());
-  return new Date(today.getFullYear(), today.getMonth() - MONTHS, today.getDate());
-}
+const findStart = (): Date => beginOfDay(monthsAgo(6));
 
 export type IScoreCrm = ScoreCrm;

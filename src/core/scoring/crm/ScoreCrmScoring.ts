@@ -6,6 +6,7 @@ import { urls } from '#core/net/urls';
 import { type OldScoreEntry, readScore } from '#core/scoring/trips/readScore';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { monthsAgo } from '#core/utils/calendar';
 import { toList } from '#core/utils/toList';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
@@ -143,10 +144,5 @@ export class ScoreCrmScoring extends BaseScore<ScoreDetailsCrmScoring> {
 /** Sends a request as it is, for what both services have in common. */
 const ask = <Reply>(url: string, fields: RequestData) =>
   askInSession<Reply>(url, fields, { dataType: 'json', keepClear: true });
-
-function monthsAgo(months: number): number {
-  const date = new Date(now());
-  return date.setMonth(date.getMonth() - months);
-}
 
 export type IScoreCrmScoring = ScoreCrmScoring;
