@@ -1,5 +1,6 @@
 import { Classes } from '#core/system/Classes';
 import type { Listed } from '#core/utils/toList';
+import { withGetters } from '#core/utils/withGetters';
 
 export interface ModeEntry {
   /** On for exactly "True". */
@@ -12,32 +13,20 @@ export interface ModesReply {
   modes?: { mode?: Listed<ModeEntry> } | '';
 }
 
+const NOTHING: ModeEntry = { codename: '' };
+
 /** Something that the user can switch on and off for a vehicle's contract. */
-export class Mode {
+export class Mode extends withGetters(NOTHING, { getCodeName: 'codename', getName: 'name' }) {
   static {
     Classes.createClass(Mode, 'core.modes.Mode');
   }
 
-  private m_active?: boolean;
-  private m_codeName?: string;
-  private m_name?: string;
-
-  getActive(): boolean | undefined {
-    return this.m_active;
+  getActive(): boolean {
+    return this.m_entry.active === 'True';
   }
 
-  getCodeName(): string | undefined {
-    return this.m_codeName;
-  }
-
-  getName(): string | undefined {
-    return this.m_name;
-  }
-
-  loadFromData({ active, codename, name }: ModeEntry): void {
-    this.m_active = active === 'True';
-    this.m_codeName = codename;
-    this.m_name = name;
+  loadFromData(entry: ModeEntry): void {
+    this.m_entry = entry;
   }
 }
 

@@ -53,7 +53,7 @@ export class ModesListControl extends TrackerListControl<Mode> {
   }
 
   private isOn(mode: Mode): boolean {
-    return this.m_switched.get(mode) ?? mode.getActive() ?? false;
+    return this.m_switched.get(mode) ?? mode.getActive();
   }
 
   private onSwitchValue(mode: Mode): void {
