@@ -51,9 +51,7 @@ async function writeInWorker(
   const worker = new FileWriter();
   const failure = await new Promise<string>((resolve) => {
     worker.onmessage = ({ data }: MessageEvent<string>) => resolve(data);
-    // A site may forbid it. Whoever waits for the file must hear of that.
-    worker.onerror = () => resolve('NotAllowedError');
-    // A phone that is short of memory may start none. Whoever writes next must not wait for it.
+    // A site may forbid it, and a phone that is short of memory starts none: nobody must wait for it.
     worker.onerror = () => resolve('InvalidStateError');
     worker.postMessage({ path, bytes, keepExistingData } satisfies FileWriting);
   });
