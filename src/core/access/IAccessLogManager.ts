@@ -13,6 +13,4 @@ export interface IAccessLogManager {
    * first.
    */
   load(limit?: number, offset?: number, append?: boolean, clear?: boolean): Outcome<[], RequestFailure>;
-  /** Ends the manager's work when another user's takes its place. */
-  release(): void;
 }

@@ -11,6 +11,4 @@ export interface IPolicyManager {
   load(tracker: ITracker): Outcome<[], RequestFailure>;
   /** Tells the server whether the user accepts the policies; the tracker itself does not change. */
   policyAcceptedContractUpdate(tracker: ITracker, accepted: boolean): Outcome<unknown[], RequestFailure>;
-  /** Ends the manager's work when another user's takes its place. */
-  release(): void;
 }

@@ -8,6 +8,4 @@ export interface IPasswordLifeTimeManager {
   getPrivacySettings(): PrivacySettings;
   loadPrivacySettings(): Outcome<[PrivacySettings], RequestFailure>;
   updatePrivacySettings(settings: PrivacySettings): Outcome<[PrivacySettings], RequestFailure>;
-  /** Ends the manager's work when another user's takes its place. */
-  release(): void;
 }

@@ -11,6 +11,4 @@ export interface IEventLogManager extends IManager<IHashTableCollection<IEventLo
   setParams(params: { user?: IUser }): void;
   /** Loads the events between two times in seconds since 1970, the newest first. */
   load(tracker: ITracker, startDate: number, endDate: number): Outcome<[IEventLog[]], RequestFailure>;
-  /** Ends the manager's work when another user's takes its place. */
-  release(): void;
 }

@@ -17,6 +17,4 @@ export interface ICommandManager extends IManager<IHashTableCollection<IHashTabl
   /** Loads the commands of all trackers, one after the other. */
   loadPerTrackerCommands(): void;
   loadByImei(imei: string): Outcome<[], RequestFailure>;
-  /** Ends the manager's work when another user's takes its place. */
-  release(): void;
 }
