@@ -19,6 +19,15 @@ export interface ServiceDescription {
 
 export const SERVICE_TYPES = { subscription: 1, instant: 2, pluggable: 3, limitation: 4 } as const;
 
+/** What a tariff allows its customer; it has no price, and he does not see it. */
+const limitation = (name: string): ServiceDescription => ({
+  name,
+  description: '',
+  type: 'limitation',
+  cost: 0,
+  visible: false,
+});
+
 /** Every service that can be part of a tariff, by its code name. */
 export const SERVICES: Record<string, ServiceDescription> = {
   Observation: {
@@ -56,51 +65,15 @@ export const SERVICES: Record<string, ServiceDescription> = {
     cost: 2.5,
     visible: true,
   },
-  PushNotification: {
-    name: 'Notices on the phone',
-    description: '',
-    type: 'limitation',
-    cost: 0,
-    visible: false,
-  },
-  EmailNotification: {
-    name: 'Notices by e-mail',
-    description: '',
-    type: 'limitation',
-    cost: 0,
-    visible: false,
-  },
-  SmsNotification: {
-    name: 'Notices by text message',
-    description: '',
-    type: 'limitation',
-    cost: 0,
-    visible: false,
-  },
-  SocNotification: {
-    name: 'Notices to the control room',
-    description: '',
-    type: 'limitation',
-    cost: 0,
-    visible: false,
-  },
-  LoginPasswordChange: {
-    name: 'Change of login and password',
-    description: '',
-    type: 'limitation',
-    cost: 0,
-    visible: false,
-  },
-  BillingInfo: { name: 'Contract details', description: '', type: 'limitation', cost: 0, visible: false },
-  PrivacySettings: { name: 'Privacy settings', description: '', type: 'limitation', cost: 0, visible: false },
-  GeozoneQuantity: { name: 'Zones and places', description: '', type: 'limitation', cost: 0, visible: false },
-  POIAdditionFromAdressSearch: {
-    name: 'Places from addresses',
-    description: '',
-    type: 'limitation',
-    cost: 0,
-    visible: false,
-  },
+  PushNotification: limitation('Notices on the phone'),
+  EmailNotification: limitation('Notices by e-mail'),
+  SmsNotification: limitation('Notices by text message'),
+  SocNotification: limitation('Notices to the control room'),
+  LoginPasswordChange: limitation('Change of login and password'),
+  BillingInfo: limitation('Contract details'),
+  PrivacySettings: limitation('Privacy settings'),
+  GeozoneQuantity: limitation('Zones and places'),
+  POIAdditionFromAdressSearch: limitation('Places from addresses'),
 };
 
 export const RATES: Record<string, Rate> = {
