@@ -117,6 +117,10 @@ export function lookUp<T>(table: Record<string, T>, key: string): T | undefined 
   return Object.hasOwn(table, key) ? table[key] : undefined;
 }
 
+/** What is made for each account, by the accounts' numbers. */
+export const forAccounts = <T>({ accounts }: World, make: (account: Account) => T): Record<number, T> =>
+  Object.fromEntries(Object.values(accounts).map((account) => [account.accountId, make(account)]));
+
 /** One of the demo vehicles, by its number plate. */
 export const findByRegCode = ({ vehicles }: World, regCode: string): Vehicle =>
   Object.values(vehicles).find((vehicle) => vehicle.regCode === regCode)!;

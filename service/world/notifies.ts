@@ -1,5 +1,5 @@
 import { HOUR } from '../seconds';
-import type { World } from './World';
+import { forAccounts, type World } from './World';
 import { FIRST_ZONE_ID } from './zones';
 
 declare module './World' {
@@ -54,7 +54,7 @@ const PUSH: Notice = {
 
 export function begin(world: World): void {
   world.lastRuleId = 60;
-  world.rules = Object.fromEntries(Object.values(world.accounts).map(({ accountId }) => [accountId, []]));
+  world.rules = forAccounts(world, () => []);
   const { accountId, vehicles, email } = world.accounts['anna.berg']!;
   const [estate, van] = vehicles as [string, string, string];
   const add = (rule: Omit<Rule, 'id'>) => world.rules[accountId]!.push({ id: ++world.lastRuleId, ...rule });

@@ -1,5 +1,5 @@
 import { findHouse, type Place } from './town';
-import type { World } from './World';
+import { forAccounts, type World } from './World';
 
 declare module './World' {
   interface World {
@@ -31,14 +31,11 @@ const PLACES: Record<string, [name: string, street: string, house: number][]> = 
 
 export function begin(world: World): void {
   world.lastPoiId = 700;
-  world.pois = Object.fromEntries(
-    Object.values(world.accounts).map(({ accountId, login }) => [
-      accountId,
-      (PLACES[login] ?? []).map(([name, street, house]) => ({
-        id: ++world.lastPoiId,
-        name,
-        place: findHouse(street, house)!,
-      })),
-    ]),
+  world.pois = forAccounts(world, ({ login }) =>
+    (PLACES[login] ?? []).map(([name, street, house]) => ({
+      id: ++world.lastPoiId,
+      name,
+      place: findHouse(street, house)!,
+    })),
   );
 }

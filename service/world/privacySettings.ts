@@ -1,4 +1,4 @@
-import type { World } from './World';
+import { forAccounts, type World } from './World';
 
 declare module './World' {
   interface World {
@@ -32,9 +32,7 @@ interface LifeTime {
 }
 
 export function begin(world: World): void {
-  world.privacySettings = Object.fromEntries(
-    Object.values(world.accounts).map(({ accountId }) => [accountId, makeSettings()]),
-  );
+  world.privacySettings = forAccounts(world, makeSettings);
 }
 
 const makeSettings = (): PrivacySettings => ({

@@ -128,6 +128,14 @@ const readReminder = (read: (path: string) => string): Reminder => ({
   interval: Number(read('events/event/reset_interval')),
 });
 
+/** From one service to the next, and how long before it the owner is told. */
+const writeService = ({ interval, notice }: { interval: number; notice: number }): Data => ({
+  event: [
+    { type: 'update_on_odometer_exceed', reset_interval: interval },
+    { type: 'on_diff_odometer_less', criterion: notice },
+  ],
+});
+
 export const SENSORS: Sensor[] = [
   {
     name: 'EngineOn',
@@ -288,14 +296,9 @@ export const SENSORS: Sensor[] = [
     legend: legend('string', 'return round({x} / {m}) + " h";', SCALE, IS_EDITABLE),
     read: ({ engineService: { interval } = DEFAULT_ENGINE_SERVICE }, { engineTime }) =>
       interval && interval - (engineTime % interval),
-    more: ({ engineService: { interval, notice } = DEFAULT_ENGINE_SERVICE }) => ({
+    more: ({ engineService = DEFAULT_ENGINE_SERVICE }) => ({
       multiplier: HOUR,
-      events: {
-        event: [
-          { type: 'update_on_odometer_exceed', reset_interval: interval },
-          { type: 'on_diff_odometer_less', criterion: notice },
-        ],
-      },
+      events: writeService(engineService),
     }),
     edit(vehicle, read) {
       vehicle.engineService = {
@@ -312,14 +315,7 @@ export const SENSORS: Sensor[] = [
     read({ service: { interval } = DEFAULT_SERVICE }, { metres }) {
       return interval && 1000 * (interval - (Math.floor(metres / 1000) % interval));
     },
-    more: ({ service: { interval, notice } = DEFAULT_SERVICE }) => ({
-      events: {
-        event: [
-          { type: 'update_on_odometer_exceed', reset_interval: interval },
-          { type: 'on_diff_odometer_less', criterion: notice },
-        ],
-      },
-    }),
+    more: ({ service = DEFAULT_SERVICE }) => ({ events: writeService(service) }),
   },
   {
     name: 'ServiceMaintenance',

@@ -1,5 +1,5 @@
 import { outline, type Place } from './town';
-import type { World } from './World';
+import { forAccounts, type World } from './World';
 
 declare module './World' {
   interface World {
@@ -40,15 +40,12 @@ const AREAS: Record<string, Area[]> = {
 
 export function begin(world: World): void {
   world.lastZoneId = FIRST_ZONE_ID - 1;
-  world.zones = Object.fromEntries(
-    Object.values(world.accounts).map(({ accountId, login }) => [
-      accountId,
-      (AREAS[login] ?? []).map(([name, color, ...edges]) => ({
-        id: ++world.lastZoneId,
-        name,
-        color,
-        points: outline(edges).filter((_, index) => index % 3 === 0),
-      })),
-    ]),
+  world.zones = forAccounts(world, ({ login }) =>
+    (AREAS[login] ?? []).map(([name, color, ...edges]) => ({
+      id: ++world.lastZoneId,
+      name,
+      color,
+      points: outline(edges).filter((_, index) => index % 3 === 0),
+    })),
   );
 }
