@@ -30,6 +30,13 @@ export class Content {
   ) {}
 }
 
+/** A page that a person reads; the body is markup. */
+export const writePage = (title: string, body: string): Content =>
+  new Content(
+    'text/html; charset=utf-8',
+    `<!doctype html><meta name="viewport" content="width=device-width"><title>${title}</title><h1>${title}</h1>${body}`,
+  );
+
 /** The pages of the service by method and path; `accounts/` stands for every account server. */
 export type Pages = Record<string, (context: Context) => Answer>;
 
@@ -96,7 +103,9 @@ export class Context {
     return readFlag(this.text(name), name);
   }
 
-  wholeNumber(name: string): number {
+  /** Without a number for its place, the field must be there. */
+  wholeNumber(name: string, otherwise?: number): number {
+    if (otherwise !== undefined && !this.has(name)) return otherwise;
     const text = this.text(name);
     return /^\d+$/.test(text) ? Number(text) : reject(`${name} is no whole number`);
   }

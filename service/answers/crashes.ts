@@ -1,4 +1,4 @@
-import { Content, type Context, type Pages } from '../Context';
+import { type Context, type Pages, writePage } from '../Context';
 import { reject } from '../Refusal';
 import type { Crash } from '../world/crashes';
 import { addressAt } from '../world/town';
@@ -77,10 +77,7 @@ export const pages: Pages = {
       `Speed: ${crash.speed} km/h`,
       crash.description,
     ];
-    const head =
-      '<!doctype html><meta name="viewport" content="width=device-width"><title>Crash report</title>';
-    const body = lines.map((line) => `<p>${escapeMarkup(line)}</p>`).join('');
-    return new Content('text/html; charset=utf-8', `${head}<h1>Crash report</h1>${body}`);
+    return writePage('Crash report', lines.map((line) => `<p>${escapeMarkup(line)}</p>`).join(''));
   },
 };
 

@@ -79,7 +79,7 @@ export const pages: Pages = {
   /** A contract's period is a calendar month; the newest comes first. */
   'GET data/scoring/api/eu_api/v2/scoring_eu_api/vehicle_periods.json': (context) => {
     const vehicle = context.contract('ext_crm_id');
-    const limit = context.has('limit') ? context.wholeNumber('limit') : undefined;
+    const limit = context.wholeNumber('limit', Number.POSITIVE_INFINITY);
     const months = splitByPeriod(tripsOf(vehicle, context.seconds), PERIODS.MonthCalendar, context.now);
     const writeTime = (time: number) => new Date(1000 * time).toISOString();
     const periods = months.slice(0, limit).map(({ start, end, trips }) => ({

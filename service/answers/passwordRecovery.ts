@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { Context, Pages } from '../Context';
 import { Refusal, reject } from '../Refusal';
+import { HOUR } from '../seconds';
 import type { Account } from '../world/World';
 
 const NO_SUCH_USER = 500211;
@@ -9,7 +10,6 @@ const TOO_MANY_REQUESTS = 600101;
 const WRONG_KEY = 600102;
 
 const KEYS_PER_HOUR = 5;
-const HOUR = 3_600_000;
 
 export const pages: Pages = {
   'GET accounts/v1_5/sf/RestorePasswordRequest.aspx': (context) => {
@@ -50,7 +50,7 @@ function find({ world, endPoint }: Context, isMeant: (account: Account) => boole
 
 function sendKey({ now, deliver }: Context, account: Account, to: string): void {
   if (account.restoredByProvider) throw new Refusal(ASK_YOUR_PROVIDER, 'Ask your provider.');
-  const recent = account.keyRequests.filter((time) => time > now - HOUR);
+  const recent = account.keyRequests.filter((time) => time > now - 1000 * HOUR);
   if (recent.length >= KEYS_PER_HOUR) throw new Refusal(TOO_MANY_REQUESTS, 'Too many requests.');
   account.keyRequests = [...recent, now];
   account.validationKey = String(randomInt(100_000, 1_000_000));

@@ -1,4 +1,4 @@
-import { Content, type Pages } from '../Context';
+import { type Pages, writePage } from '../Context';
 import { escapeMarkup } from '../xml';
 
 const PAGE = 'v1_5/sf/privacypolicy.aspx';
@@ -28,7 +28,6 @@ export const pages: Pages = {
     const sections = world.policies.map(
       ({ name, text }, index) => `<h2 id="${index}">${escapeMarkup(name)}</h2><p>${escapeMarkup(text)}</p>`,
     );
-    const head = '<!doctype html><meta name="viewport" content="width=device-width"><title>Privacy</title>';
-    return new Content('text/html; charset=utf-8', `${head}<h1>Privacy</h1>${sections.join('')}`);
+    return writePage('Privacy', sections.join(''));
   },
 };

@@ -11,10 +11,10 @@ export const pages: Pages = {
   /** Of all vehicles, the latest first; some or, if nobody says how many, all. */
   [`GET ${PAGES}/refuelingsget.aspx`]: (context) => {
     const names = new Map(context.vehiclesOf().map(({ profileId, name }) => [profileId, name]));
-    const number = (name: string, otherwise: number) =>
-      context.has(name) ? context.wholeNumber(name) : otherwise;
-    const [from, to] = [number('datestart', 0), number('dateend', context.seconds)];
-    const [offset, limit] = [number('offset', 0), number('limit', Number.POSITIVE_INFINITY)];
+    const from = context.wholeNumber('datestart', 0);
+    const to = context.wholeNumber('dateend', context.seconds);
+    const offset = context.wholeNumber('offset', 0);
+    const limit = context.wholeNumber('limit', Number.POSITIVE_INFINITY);
     const found = context.world.refuelings
       .filter(({ contractId, time }) => names.has(contractId) && time >= from && time <= to)
       .sort((a, b) => b.time - a.time)

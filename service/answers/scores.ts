@@ -50,7 +50,7 @@ export const pages: Pages = {
     const vehicles = context.has('contractid') ? [context.contract()] : context.vehiclesOf();
     const period_type = context.has('periodtype') ? context.text('periodtype') : 'MonthCalendar';
     const begin = lookUp(PERIODS, period_type) ?? reject('an unknown periodtype');
-    const limit = (context.has('limit') && context.wholeNumber('limit')) || Number.POSITIVE_INFINITY;
+    const limit = context.wholeNumber('limit', 0) || Number.POSITIVE_INFINITY;
     const periods = splitByPeriod(findTrips(vehicles, context), begin, context.now)
       .slice(0, limit)
       .map(({ start, trips }) => ({ id: start, driverid, period_type, time_start: start, ...total(trips) }));

@@ -24,8 +24,8 @@ export const pages: Pages = {
   'GET accounts/v1_5/af/contracttrips.aspx': (context) => {
     const vehicles = context.has('contractid') ? [context.contract()] : context.vehiclesOf();
     const [from, to] = context.has('time_start') ? ['time_start', 'time_end'] : ['datestart', 'dateend'];
-    const first = context.has(from) ? context.wholeNumber(from) : 0;
-    const last = context.has(to) ? context.wholeNumber(to) : context.seconds;
+    const first = context.wholeNumber(from, 0);
+    const last = context.wholeNumber(to, context.seconds);
     const offset = context.wholeNumber('offset');
     const limit = context.wholeNumber('limit') || Number.POSITIVE_INFINITY;
     return {

@@ -53,10 +53,10 @@ export const pages: Pages = {
   },
 
   [`${SCORING}/vehicle_trips.json`]: (context) => {
-    const offset = context.has('offset') ? context.wholeNumber('offset') : 0;
+    const offset = context.wholeNumber('offset', 0);
     const limit = context.wholeNumber('limit');
-    const from = context.has('time_start') ? context.wholeNumber('time_start') : 0;
-    const to = context.has('time_end') ? context.wholeNumber('time_end') : context.seconds;
+    const from = context.wholeNumber('time_start', 0);
+    const to = context.wholeNumber('time_end', context.seconds);
     const trips = findTrips(context).filter(({ start }) => start >= from && start <= to);
     return { trips: trips.slice(offset, offset + limit).map(describe) };
   },
