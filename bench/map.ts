@@ -5,7 +5,7 @@ import { Route } from '#core/routes/Route';
 import { RoutePoint } from '#core/routes/RoutePoint';
 import { GoogleDynamicRouteView } from '#core/routes/views/GoogleDynamicRouteView';
 import { GoogleRouteView } from '#core/routes/views/GoogleRouteView';
-import { anyCorner, findWay } from '../service/world/town';
+import { anyCorner, between, findWay } from '../service/world/town';
 import { afterFrame } from './tools/afterFrame';
 import { type Figure, median } from './tools/Figure';
 import { SLOWDOWN } from './tools/SLOWDOWN';
@@ -37,9 +37,8 @@ function createPoints(count: number): RoutePoint[] {
   for (let drive = 0; points.length < count; drive++)
     for (const { from, to } of findWay(anyCorner(drive), anyCorner(drive + 1)))
       for (const part of [0, 0.25, 0.5, 0.75]) {
-        const lat = from.lat + (to.lat - from.lat) * part;
-        const lng = from.lng + (to.lng - from.lng) * part;
-        points.push(Object.assign(new RoutePoint(), { lat, lng, gpsTime: 1 + points.length }));
+        const place = between(from, to, part);
+        points.push(Object.assign(new RoutePoint(), place, { gpsTime: 1 + points.length }));
       }
   return points.slice(0, count);
 }
