@@ -8,9 +8,9 @@ import { HashTable } from '#core/system/HashTable';
 import type { IHashTable } from '#core/system/IHashTable';
 import { ITracker } from '#core/trackers/ITracker';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import { AwaitedManager } from '#core/user/AwaitedManager';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
 import { IUser } from '#core/user/IUser';
-import { OwnedManager } from '#core/user/OwnedManager';
 import { type Listed, toList } from '#core/utils/toList';
 import { RateEvent } from './events/RateEvent';
 import type { IRate, RateEntry } from './IRate';
@@ -49,7 +49,7 @@ const BLOCKING = ['getBlockedStatus'] as const;
  * The tariffs of the customer and his trackers. Each account load brings what the gates of the features
  * ask for; prices and counters are loaded when a screen wants them.
  */
-export class RateManager extends OwnedManager implements IRateManager {
+export class RateManager extends AwaitedManager implements IRateManager {
   static {
     Classes.createClass(RateManager, 'core.rates.RateManager');
   }
@@ -62,8 +62,6 @@ export class RateManager extends OwnedManager implements IRateManager {
   /** By IMEI, then by the tariffs' ids. */
   private readonly m_trackerRates = new HashTable<HashTable<IRate>>();
 
-  private readonly m_dfdCreated = new Deferred<[]>();
-  private readonly m_dfdLoaded = new Deferred<[]>();
   private m_dfdFullLoaded = new Deferred<[], []>();
   private m_isFullLoading = false;
   /** The full data have to be loaded before the next use. */
@@ -97,14 +95,6 @@ export class RateManager extends OwnedManager implements IRateManager {
     trackers?.offCBChange(this.m_onTrackersChanged);
     trackers?.removeItemsWatch(BLOCKING, this.m_onTrackersBlocked);
     this.m_dfdFullLoaded.reject();
-  }
-
-  checkCreated(): Outcome<[]> {
-    return this.m_dfdCreated.promise();
-  }
-
-  checkLoaded(): Outcome<[]> {
-    return this.m_dfdLoaded.promise();
   }
 
   checkFullLoaded(): Outcome<[], []> {

@@ -1,21 +1,18 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Classes } from '#core/system/Classes';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import { AwaitedManager } from '#core/user/AwaitedManager';
 import type { IUser } from '#core/user/IUser';
-import { OwnedManager } from '#core/user/OwnedManager';
 import type { IRoute } from './IRoute';
 import type { IRouteManager } from './IRouteManager';
 
 /** What the managers of live and of past routes share: the user's routes, and whom they work with. */
-export abstract class BaseRouteManager extends OwnedManager implements IRouteManager {
+export abstract class BaseRouteManager extends AwaitedManager implements IRouteManager {
   static {
     Classes.createClass(BaseRouteManager, 'core.routes.BaseRouteManager');
   }
 
   protected readonly m_routes = new HashTableCollection<IRoute>();
-  protected readonly m_dfdCreated = new Deferred<[]>();
-  protected readonly m_dfdLoaded = new Deferred<[]>();
   protected m_user?: IUser;
   protected m_trackerManager?: ITrackerManager;
   protected m_isStopAndParkingEnabled = true;
@@ -40,13 +37,5 @@ export abstract class BaseRouteManager extends OwnedManager implements IRouteMan
 
   setIsStopAndParkingEnabled(enabled: boolean): void {
     this.m_isStopAndParkingEnabled = enabled;
-  }
-
-  checkCreated(): Outcome<[]> {
-    return this.m_dfdCreated.promise();
-  }
-
-  checkLoaded(): Outcome<[]> {
-    return this.m_dfdLoaded.promise();
   }
 }

@@ -14,8 +14,8 @@ import { getOrAdd } from '#core/system/getOrAdd';
 import { HashTable } from '#core/system/HashTable';
 import { System } from '#core/system/System';
 import type { ITrackerManager } from '#core/trackers/ITrackerManager';
+import { AwaitedManager } from '#core/user/AwaitedManager';
 import type { IUser } from '#core/user/IUser';
-import { OwnedManager } from '#core/user/OwnedManager';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 import { type Listed, toList } from '#core/utils/toList';
 import { elapsed } from '#platform/clock';
@@ -37,7 +37,7 @@ interface SensorsReply<Entry> {
  * Knows which sensors the user's trackers have, and their last values. The values are loaded when somebody asks
  * for them, and again and again while somebody watches their collection.
  */
-export class SensorManager extends OwnedManager implements ISensorManager, IUpdatable {
+export class SensorManager extends AwaitedManager implements ISensorManager, IUpdatable {
   static {
     Classes.createClass(SensorManager, 'core.sensors.SensorManager');
   }
@@ -54,8 +54,6 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
     Consts.copyTo(SensorManager);
   }
 
-  private readonly m_dfdCreated = new Deferred<[]>();
-  private m_dfdLoaded = new Deferred<[]>();
   private m_user?: IUser;
   private m_trackerManager?: ITrackerManager;
   private readonly m_descs = new HashTable<TrackerSensorDescs>();
@@ -95,14 +93,6 @@ export class SensorManager extends OwnedManager implements ISensorManager, IUpda
     super.release();
     this.m_trackerManager?.getTrackers().offCBChange(this.m_onTrackerListChanged);
     this.invalidateUpdating();
-  }
-
-  checkCreated(): Outcome<[]> {
-    return this.m_dfdCreated.promise();
-  }
-
-  checkLoaded(): Outcome<[]> {
-    return this.m_dfdLoaded.promise();
   }
 
   getTrackerSensorDescs(): HashTable<TrackerSensorDescs> {

@@ -21,9 +21,9 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { System } from '#core/system/System';
 import type { AccountInfoReply } from '#core/user/AccountInfoReply';
+import { AwaitedManager } from '#core/user/AwaitedManager';
 import { type AccountUpdate, UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
-import { OwnedManager } from '#core/user/OwnedManager';
 import { TelephoneNumber } from '#core/utils/TelephoneNumber';
 import { toList } from '#core/utils/toList';
 import type { ITracker } from './ITracker';
@@ -38,7 +38,7 @@ const ROUTE_CHANGES = ['setPoints', 'addPoints'] as const;
  * The trackers of the signed-in user. Each account load brings them up to date; the tariffs say what may
  * be seen of them, and the live routes where they are.
  */
-export class TrackerManager extends OwnedManager implements ITrackerManager, IUpdatable {
+export class TrackerManager extends AwaitedManager implements ITrackerManager, IUpdatable {
   static {
     Classes.createClass(TrackerManager, 'core.trackers.TrackerManager');
     Classes.inherit(TrackerManager, IManager);
@@ -52,8 +52,6 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
   }
 
   private readonly m_trackers = new HashTableCollection<ITracker>();
-  private readonly m_dfdCreated = new Deferred<[]>();
-  private readonly m_dfdLoaded = new Deferred<[]>();
   private m_user?: IUser;
   private m_rateManager?: IRateManager;
   private m_currentRouteManager?: ICurrentRouteManager;
@@ -77,14 +75,6 @@ export class TrackerManager extends OwnedManager implements ITrackerManager, IUp
     this.m_rateManager?.off(RateEvent.RATES_UPDATED, this.m_onRatesUpdated);
     this.m_user?.off(UserEvent.UPDATED, this.m_onUserUpdated);
     this.m_currentRouteManager?.getRoutes().removeItemsWatch(ROUTE_CHANGES, this.m_onRoutesUpdated);
-  }
-
-  checkCreated(): Outcome<[]> {
-    return this.m_dfdCreated.promise();
-  }
-
-  checkLoaded(): Outcome<[]> {
-    return this.m_dfdLoaded.promise();
   }
 
   getCollection(): IHashTableCollection<ITracker> {

@@ -1,4 +1,4 @@
-import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import { type Outcome, resolved } from '#core/base/Deferred';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { CallDesc } from '#core/helpers/CallDesc';
@@ -6,9 +6,9 @@ import { type Watched, WatchHelper } from '#core/helpers/WatchHelper';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { AwaitedManager } from './AwaitedManager';
 import { UserEvent } from './events/UserEvent';
 import type { IUser } from './IUser';
-import { OwnedManager } from './OwnedManager';
 
 /** What a user makes himself and keeps with the service. */
 interface UserRecord<E> {
@@ -20,7 +20,10 @@ interface UserRecord<E> {
  * Records that a user makes, changes and deletes, by their ids. Whoever loads them again keeps the same objects
  * with what the service tells of them now.
  */
-export abstract class RecordManager<R extends UserRecord<E>, E extends { id: string }> extends OwnedManager {
+export abstract class RecordManager<
+  R extends UserRecord<E>,
+  E extends { id: string },
+> extends AwaitedManager {
   static {
     Classes.createClass(RecordManager, 'core.user.RecordManager');
   }
@@ -30,8 +33,6 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
   protected m_user!: IUser;
   protected m_autoLoad = true;
   protected readonly m_records = new HashTableCollection<R>();
-  private readonly m_created = new Deferred<[]>();
-  private readonly m_loaded = new Deferred<[]>();
   private m_loading?: Outcome<[], RequestFailure>;
   /** How often a record was saved or deleted. */
   private m_changes = 0;
@@ -53,8 +54,8 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
 
   override setParams(params: { user: IUser; autoLoad?: boolean }): void {
     Classes.addMembers(this, params);
-    if (this.m_created.state() === 'resolved') return;
-    this.m_created.resolve();
+    if (this.m_dfdCreated.state() === 'resolved') return;
+    this.m_dfdCreated.resolve();
     this.m_user.on(UserEvent.UPDATED, this.m_onAccount);
     if (this.m_autoLoad) this.m_user.checkLoaded().done(() => this.load());
   }
@@ -65,14 +66,6 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
 
   setAutoLoad(autoLoad: boolean): void {
     this.m_autoLoad = autoLoad;
-  }
-
-  checkCreated(): Outcome<[]> {
-    return this.m_created.promise();
-  }
-
-  checkLoaded(): Outcome<[]> {
-    return this.m_loaded.promise();
   }
 
   /** Whether the user's tariff holds such records. */
@@ -116,7 +109,7 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
   private doLoad(): Outcome<[], RequestFailure> {
     this.m_isLeftOut = !this.getIsOffered();
     if (this.m_isLeftOut) {
-      this.m_loaded.resolve();
+      this.m_dfdLoaded.resolve();
       return resolved();
     }
     const changes = this.m_changes;
@@ -138,7 +131,7 @@ export abstract class RecordManager<R extends UserRecord<E>, E extends { id: str
       }
       const ids = new Set(entries.map(({ id }) => String(id)));
       this.m_records.filterItems((record, id) => ids.has(id) || this.isKept(record));
-      this.m_loaded.resolve();
+      this.m_dfdLoaded.resolve();
     });
   }
 
