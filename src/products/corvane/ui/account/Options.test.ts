@@ -47,9 +47,12 @@ test('the privacy settings are there if the user’s own tariff has them', async
     await loaded;
     await open('cabinetPage');
     await open('optionsPage');
-    return find('button', 'Privacy settings').elements().length;
   };
-  expect([await setService(2), await setService(1)]).toEqual([0, 1]);
+  const countRows = () => find('button', 'Privacy settings').elements().length;
+  await setService(2);
+  await expect.poll(countRows).toBe(0);
+  await setService(1);
+  await expect.poll(countRows).toBe(1);
 });
 
 test('the product tells its version, and the agreement opens outside in the user’s language', async () => {
