@@ -8,6 +8,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { showText } from '#core/ui/common/showText';
 import { tellUser } from '#core/ui/common/tellUser';
+import { Wait } from '#core/ui/common/Wait';
 import { after, cancel, type Timer } from '#platform/clock';
 
 type Status = 'NO_TAG' | 'NOT_BOUND' | 'BINDING' | 'FAILED' | 'BOUND';
@@ -25,8 +26,9 @@ export class LumbraBindingControl extends BaseUIControl {
     Consts.copyTo(LumbraBindingControl);
   }
 
-  /** Each tag has one of its own; a reply that was asked for another is dropped. */
   private m_step = new Deferred<[], []>();
+  /** For a reply about this tag; nobody hears of one about another. */
+  private readonly m_wait = new Wait(this);
   private m_checkCount = 0;
   private m_checkTimer?: Timer;
 
@@ -51,21 +53,18 @@ export class LumbraBindingControl extends BaseUIControl {
   }
 
   endBinding(): void {
+    this.m_wait.end();
     this.m_step = new Deferred();
     this.showStatus('NO_TAG');
   }
 
   private start(): void {
-    const step = this.m_step;
     this.m_checkCount = 0;
     this.showStatus('BINDING');
-    getDevice()
-      .bindStart()
-      .done(() => {
-        if (step === this.m_step) this.planCheck();
-      })
+    this.m_wait
+      .follow(getDevice().bindStart())
+      .done(() => this.planCheck())
       .fail(() => {
-        if (step !== this.m_step) return;
         tellUser('BINDING_START_ERROR_MESSAGE', 'ERROR');
         this.showStatus('NOT_BOUND');
       });
@@ -77,20 +76,16 @@ export class LumbraBindingControl extends BaseUIControl {
   }
 
   private check(): void {
-    const step = this.m_step;
     this.m_checkCount++;
-    getDevice()
-      .checkIsBound()
+    this.m_wait
+      .follow(getDevice().checkIsBound())
       .done((state) => {
-        if (step !== this.m_step) return;
         const end = findEnd(state);
         if (end) this.showStatus(end);
         else this.planCheck();
-        if (end === 'BOUND') step.resolve();
+        if (end === 'BOUND') this.m_step.resolve();
       })
-      .fail(() => {
-        if (step === this.m_step) this.planCheck();
-      });
+      .fail(() => this.planCheck());
   }
 
   private showStatus(status: Status): void {

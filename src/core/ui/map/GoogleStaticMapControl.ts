@@ -10,6 +10,7 @@ import { GoogleRouteView, markEnds } from '#core/routes/views/static/GoogleRoute
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { Wait } from '#core/ui/common/Wait';
 import { settings } from '#platform/settings';
 
 type RouteLoad = Outcome<[IRouteLoader], [IRouteLoader]>;
@@ -28,10 +29,11 @@ export class GoogleStaticMapControl extends BaseUIControl {
 
   /** What is shown, or on its way: the same is not fetched twice. */
   private m_address = '';
-  private m_routeLoad?: RouteLoad;
+  /** For a route that is still being loaded. */
+  private readonly m_wait = new Wait(this);
 
   showMarkers(markers: StaticMapMarker[]): void {
-    this.m_routeLoad = undefined;
+    this.m_wait.end();
     const placed = markers.filter(({ pos }) => pos.isValid());
     this.show(placed.map(writeMarker).join('&'), { markers: placed });
   }
@@ -39,17 +41,9 @@ export class GoogleStaticMapControl extends BaseUIControl {
   /** Shows a route, also one that is still being loaded. */
   showRoute(route: IRoute | RouteLoad): void {
     if ('getPoints' in route) {
-      this.m_routeLoad = undefined;
+      this.m_wait.end();
       this.drawRoute(route);
-      return;
-    }
-    this.m_routeLoad = route;
-    this.showSpinner();
-    route
-      .always(() => this.hideSpinner())
-      .done((loader) => {
-        if (route === this.m_routeLoad) this.drawRoute(loader.getRoute());
-      });
+    } else this.m_wait.follow(route).done((loader) => this.drawRoute(loader.getRoute()));
   }
 
   private drawRoute(route: IRoute): void {
