@@ -178,6 +178,18 @@ export function when(...outcomes: Outcome[]): Outcome {
   return joined.promise();
 }
 
+/** Hands on how an outcome ends, when `onEnd` wants: it can tell of it at once, later or never. */
+export function relay<D extends Values, F extends Values>(
+  outcome: Outcome<D, F>,
+  onEnd: (tell: () => void) => void,
+): Outcome<D, F> {
+  const result = new Deferred<D, F>();
+  outcome
+    .done((...values) => onEnd(() => result.resolve(...values)))
+    .fail((...failure) => onEnd(() => result.reject(...failure)));
+  return result.promise();
+}
+
 /** Resolved when an outcome stands, whichever way it went. */
 export function settled(outcome: Outcome): Outcome<[], never> {
   const ended = new Deferred<[], never>();

@@ -1,4 +1,4 @@
-import { Deferred, type Outcome, resolved } from '#core/base/Deferred';
+import { type Outcome, relay, resolved } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
@@ -176,15 +176,11 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     wait?: Wait,
   ): Outcome<D, F> {
     const awaited = this.m_awaited;
-    const result = new Deferred<D, F>();
-    const tell = (job: () => void) => {
-      awaited.push(job);
+    const result = relay(request, (tell) => {
+      awaited.push(tell);
       this.handOn();
-    };
-    request
-      .done((...answer) => tell(() => result.resolve(...answer)))
-      .fail((...failure) => tell(() => result.reject(...failure)));
-    if (!wait) return result.promise();
+    });
+    if (!wait) return result;
     this.m_waits.add(wait);
     return wait.follow(result);
   }

@@ -1,4 +1,4 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import { type Outcome, relay } from '#core/base/Deferred';
 
 interface Waiting {
   /** Its user begins or ends to wait. */
@@ -22,16 +22,11 @@ export class Wait {
     const wait = {};
     this.m_request = wait;
     this.m_control.setWaiting(true);
-    const result = new Deferred<D, F>();
-    const endWith = (settle: () => void) => {
+    return relay(request, (tell) => {
       if (wait !== this.m_request) return;
       this.end();
-      settle();
-    };
-    request
-      .done((...answer) => endWith(() => result.resolve(...answer)))
-      .fail((...failure) => endWith(() => result.reject(...failure)));
-    return result.promise();
+      tell();
+    });
   }
 
   end(): void {

@@ -1,5 +1,6 @@
-import { Deferred, type Outcome } from '#core/base/Deferred';
+import { type Outcome, relay, resolved } from '#core/base/Deferred';
 import { Log } from '#core/debug/Log';
+import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Label } from '#core/ui/common/Label';
@@ -52,16 +53,10 @@ export abstract class BaseR7Control extends BaseUIControl {
 
   /** An outcome that nobody hears of when the page was left meanwhile. */
   protected whileShown<D extends unknown[], F extends unknown[]>(outcome: Outcome<D, F>): Outcome<D, F> {
-    const heard = new Deferred<D, F>();
     const visit = this.m_visit;
-    outcome
-      .done((...values) => {
-        if (visit === this.m_visit) heard.resolve(...values);
-      })
-      .fail((...failure) => {
-        if (visit === this.m_visit) heard.reject(...failure);
-      });
-    return heard.promise();
+    return relay(outcome, (tell) => {
+      if (visit === this.m_visit) tell();
+    });
   }
 
   /** How it all stands, in one line. A screen reader tells it when it changes. */
@@ -71,7 +66,10 @@ export abstract class BaseR7Control extends BaseUIControl {
     label.get$Dom().toggleClass('tone-good', !isProblem).toggleClass('tone-bad', isProblem);
   }
 
-  protected abstract checkSupport(): Outcome<[isSupported: boolean], unknown[]>;
+  /** Whether the phone has the Bluetooth that the control works with. */
+  protected checkSupport(): Outcome<[isSupported: boolean], unknown[]> {
+    return resolved(appDomain.app.getR7Bluetooth().getIsSupported());
+  }
 
   protected abstract begin(): void;
 

@@ -47,10 +47,6 @@ export abstract class ManualLink extends BaseR7Control {
     this.setDevice(null);
   }
 
-  protected override checkSupport(): Outcome<[isSupported: boolean], never> {
-    return resolved(this.m_bluetooth.getIsSupported());
-  }
-
   protected override begin(): void {
     WatchHelper.addWatch('getSelectedDevice', this.m_connector, this.m_takeDevice);
     this.whileShown(this.m_connector.service_stop()).always(this.m_takeDevice);

@@ -1,4 +1,4 @@
-import { type Outcome, resolved } from '#core/base/Deferred';
+import { resolved } from '#core/base/Deferred';
 import type { LinkOutcome } from '#core/devices/pod/Errors';
 import type { WatchHelper } from '#core/helpers/WatchHelper';
 import { appDomain } from '#core/system/appDomain';
@@ -13,10 +13,6 @@ export class PodActivationControl extends R7Activation {
 
   private readonly m_bluetooth = appDomain.app.getR7Bluetooth();
   private readonly m_connector = appDomain.app.getR7Connector();
-
-  protected override checkSupport(): Outcome<[isSupported: boolean], never> {
-    return resolved(this.m_bluetooth.getIsSupported());
-  }
 
   protected override getIsBluetoothOn(): boolean {
     return this.m_bluetooth.getIsEnabled();

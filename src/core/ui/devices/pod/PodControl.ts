@@ -13,13 +13,8 @@ export class PodControl extends R7Panel {
     Classes.createClass(PodControl, 'core.ui.devices.pod.PodControl');
   }
 
-  private readonly m_bluetooth = appDomain.app.getR7Bluetooth();
   private readonly m_logStorage = appDomain.app.getR7LogStorage();
   private readonly m_connector = appDomain.app.getR7Connector();
-
-  protected override checkSupport(): Outcome<[isSupported: boolean], never> {
-    return resolved(this.m_bluetooth.getIsSupported());
-  }
 
   protected override getIsRunning(): boolean {
     return this.m_connector.get_service_isRunning();

@@ -1,4 +1,3 @@
-import { type Outcome, resolved } from '#core/base/Deferred';
 import { copyDevice } from '#core/devices/pod/copyDevice';
 import type { LinkOutcome } from '#core/devices/pod/Errors';
 import { readChoice, saveChoice } from '#core/devices/pod/logChoices';
@@ -54,10 +53,6 @@ export class PodSimpleDebugControl extends R7LogPanel {
   /** Lets go of the tracker, unless its owner wants the link to stay. */
   finish(): void {
     this.callLater(this.stopLink);
-  }
-
-  protected override checkSupport(): Outcome<[isSupported: boolean], never> {
-    return resolved(this.m_bluetooth.getIsSupported());
   }
 
   protected override begin(): void {
