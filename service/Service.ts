@@ -11,7 +11,7 @@ import { staticFile } from './staticFile';
 import { createWorld } from './world/createWorld';
 import type { World } from './world/World';
 
-export interface ServiceOptions extends Partial<Omit<Surroundings, 'world'>> {
+interface ServiceOptions extends Partial<Omit<Surroundings, 'world'>> {
   /** Any free port when it is not given. */
   port?: number;
   /** The built client. */

@@ -151,7 +151,7 @@ export function path(data: string | readonly string[], { fill = 'none', stroke, 
   return `<path d="${d}" fill="${fill}"${line}/>`;
 }
 
-export interface LabelStyle {
+interface LabelStyle {
   size: number;
   colour: string;
   weight?: number;

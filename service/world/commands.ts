@@ -15,7 +15,7 @@ declare module './World' {
 }
 
 /** A command that owners can send to their vehicles. */
-export interface OwnerCommand {
+interface OwnerCommand {
   id: string;
   codeName: string;
   name: string;

@@ -6,7 +6,7 @@ import type { Vehicle } from './World';
 export const EventType = { COMMAND: 2, EVENT: 3 } as const;
 
 /** Something that happened to a vehicle. */
-export interface VehicleEvent {
+interface VehicleEvent {
   /** Unix time, in seconds. */
   time: number;
   type: (typeof EventType)[keyof typeof EventType];

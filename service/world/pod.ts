@@ -1,7 +1,7 @@
 import type { World } from './World';
 
 /** A frame that waits at the service until a phone takes it to its tracker. */
-export interface WaitingFrame {
+interface WaitingFrame {
   id: number;
   /** In hexadecimal. */
   data: string;

@@ -9,7 +9,7 @@ export interface Rate {
   services: string[];
 }
 
-export interface ServiceDescription {
+interface ServiceDescription {
   name: string;
   description: string;
   type: keyof typeof SERVICE_TYPES;

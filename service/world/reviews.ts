@@ -37,7 +37,7 @@ export interface Check {
   isFine?: boolean;
 }
 
-export interface RequiredPhoto {
+interface RequiredPhoto {
   id: number;
   name: string;
   description: string;

@@ -12,7 +12,7 @@ export interface TrackingConfiguration {
   removeAllPoints?: boolean;
 }
 
-export interface TrackingStatus {
+interface TrackingStatus {
   ServiceRunning: boolean;
   RegisteredForBootStart: boolean;
 }
@@ -21,7 +21,7 @@ type Callback = () => void;
 type Call = (done: Callback, fail: Callback) => void;
 
 /** The service of a phone that records positions behind all applications, and sends them. */
-export interface BackgroundTracking {
+interface BackgroundTracking {
   getStatus(done: (status: TrackingStatus) => void, fail: Callback): void;
   startService: Call;
   stopService: Call;

@@ -7,11 +7,11 @@ export interface NearbyDevice {
   advertisement?: readonly number[];
 }
 
-export interface DescriptorRecord {
+interface DescriptorRecord {
   id: string;
 }
 
-export interface CharacteristicRecord {
+interface CharacteristicRecord {
   id: string;
   properties?: { notify?: boolean; write?: boolean };
   descriptors: DescriptorRecord[];

@@ -2,7 +2,7 @@ import { after, cancel, type Timer } from './clock';
 
 const TIMEOUT = 30_000;
 
-export interface HttpRequest {
+interface HttpRequest {
   method: 'GET' | 'POST' | 'PUT';
   url: string;
   body?: string;

@@ -1,6 +1,6 @@
 import { openOutside } from './outside';
 
-export interface Mail {
+interface Mail {
   recipients: readonly string[];
   subject: string;
   body: string;

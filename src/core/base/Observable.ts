@@ -1,7 +1,7 @@
 import { tell } from './tell';
 
 /** What a listener gets first: which event it is, and whose. */
-export interface ModelEvent {
+interface ModelEvent {
   readonly type: string;
   readonly target: Observable;
 }

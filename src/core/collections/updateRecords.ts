@@ -2,7 +2,7 @@ import type { Key } from '#core/system/IHashTable';
 import { changeAtOnce } from './changeAtOnce';
 import type { IHashTableCollection } from './IHashTableCollection';
 
-export interface RecordSource<Entry, Item> {
+interface RecordSource<Entry, Item> {
   getKey: (entry: Entry) => Key;
   /** Makes the record of an entry that is new; `index` is its place among the entries. */
   make: (index: number) => Item;

@@ -2,7 +2,7 @@ import { Classes } from '#core/system/Classes';
 import type { Listed } from '#core/utils/toList';
 import { withGetters } from '#core/utils/withGetters';
 
-export interface ModeEntry {
+interface ModeEntry {
   /** On for exactly "True". */
   active?: string;
   codename: string;

@@ -24,7 +24,7 @@ export type UploadFailure =
 export type Upload = Outcome<[reply: UploadReply, status: 'success'], UploadFailure>;
 
 /** What goes along in the address, in this order. */
-export type UploadFields = Record<string, string | number>;
+type UploadFields = Record<string, string | number>;
 
 /** Sends files of the phone to the service's pages that take them. */
 export class ResServer {

@@ -2,7 +2,7 @@ import { Classes } from '#core/system/Classes';
 import { type Flag, isTrue } from '#core/utils/isTrue';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 
-export interface DataLifeTime {
+interface DataLifeTime {
   datalifetime?: number;
   /** The unit, in any lifetime: 1 day, 2 month, 3 year. */
   interval?: number;

@@ -76,7 +76,7 @@ export interface RefuelSummary {
   fuelDescription?: string;
 }
 
-export interface PositionReply {
+interface PositionReply {
   sample?: { longitude: string | number; latitude: string | number };
 }
 

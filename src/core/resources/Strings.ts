@@ -4,7 +4,7 @@ import { Classes } from '#core/system/Classes';
 import { loadModule } from '#core/system/loadModule';
 
 /** A text, a list of texts, or an operation that makes a text of the arguments given to `Strings.get`. */
-export type StringEntry = string | readonly string[] | ((...args: never[]) => unknown);
+type StringEntry = string | readonly string[] | ((...args: never[]) => unknown);
 
 export type StringTable = Readonly<Record<string, StringEntry | null | undefined>>;
 
@@ -25,7 +25,7 @@ type ArgumentsOf<Format> = Format extends (...args: infer Arguments) => unknown 
 export interface Formats {}
 
 /** Says what `Strings.get` answers for an id without a text; without it the empty text. */
-export interface StringOptions {
+interface StringOptions {
   nullIfNotFound?: boolean;
   idIfNotFound?: boolean;
 }

@@ -4,7 +4,7 @@ import { fill } from './templates';
 type Amount = number | string | null | undefined;
 
 /** How long the service keeps the user's data, as the privacy settings hold it. */
-export interface DataLifetimeSettings {
+interface DataLifetimeSettings {
   getSettingsForDataLifeTimeIsCustom(): boolean;
   getSettingsForDataLifeTimeDataLifeTime(): Amount;
   getSettingsForDataLifeTimeInterval(): Amount;

@@ -4,7 +4,7 @@ export interface Namespace {
 }
 
 /** An entry of the optional table that says where a module comes from. */
-export interface ModuleImplementation {
+interface ModuleImplementation {
   src?: string;
   app?: Record<string, string>;
   support?: boolean;

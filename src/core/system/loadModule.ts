@@ -1,5 +1,5 @@
 /** Fetches and runs one resource module, such as a locale table; running it puts its content on the root. */
-export type ModuleSource = () => Promise<unknown>;
+type ModuleSource = () => Promise<unknown>;
 
 type Callback = (url: string) => void;
 

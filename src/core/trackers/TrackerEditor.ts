@@ -8,7 +8,7 @@ import type { ITracker } from './ITracker';
 import type { ITrackerEditor } from './ITrackerEditor';
 import { TrackerBlockedStatus } from './TrackerBlockedStatus';
 
-export interface TrackerEditorOptions {
+interface TrackerEditorOptions {
   tracker: ITracker;
   user: IUser;
 }

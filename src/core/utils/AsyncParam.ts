@@ -10,7 +10,7 @@ export interface IAsyncParam<T = unknown> {
   create(): Outcome<[object: T, name: string], []>;
 }
 
-export interface AsyncParamOptions {
+interface AsyncParamOptions {
   /** The full name of the class; its module is loaded when the class is not there yet. */
   moduleName: string;
   /** What the class's constructor gets. */

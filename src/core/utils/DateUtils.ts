@@ -1,6 +1,6 @@
 import { Classes } from '#core/system/Classes';
 
-export interface TimeIntervalParts {
+interface TimeIntervalParts {
   milliseconds: number;
   seconds: number;
   minutes: number;

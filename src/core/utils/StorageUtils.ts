@@ -1,7 +1,7 @@
 import { Classes } from '#core/system/Classes';
 import { storage } from '#platform/storage';
 
-export interface LocalDataKey {
+interface LocalDataKey {
   userId: string;
   section: string;
 }

@@ -2,7 +2,7 @@ import type { Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
 
-export interface TaskOptions {
+interface TaskOptions {
   /** The job; an outcome that it returns tells when it has ended. */
   func: () => Outcome | undefined | void;
   timeout: number;

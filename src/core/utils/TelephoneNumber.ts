@@ -2,7 +2,7 @@ import { type Outcome, rejected, resolved } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import { readSim } from '#platform/device';
 
-export interface SimInfo {
+interface SimInfo {
   number: string;
   simSerial: string;
 }

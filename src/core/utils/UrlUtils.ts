@@ -1,9 +1,9 @@
 import { Classes } from '#core/system/Classes';
 import * as address from '#platform/address';
 
-export type UrlParams = Record<string, string | number | boolean | null | undefined>;
+type UrlParams = Record<string, string | number | boolean | null | undefined>;
 
-export type PopStateListener = (state: unknown) => void;
+type PopStateListener = (state: unknown) => void;
 
 const parse = (url?: string): URL => new URL(UrlUtils.getUrlOrHref(url), address.href());
 

@@ -2,7 +2,7 @@ import { Classes } from '#core/system/Classes';
 
 type Members = Record<string, unknown>;
 
-export type MemberCopy = (key: string, source: Members, target: Members) => void;
+type MemberCopy = (key: string, source: Members, target: Members) => void;
 
 const ENTITIES: Record<string, string> = {
   '&': '&amp;',

@@ -7,7 +7,7 @@ import type { Watcher } from '#core/helpers/CallDesc';
 export type Operation = (...args: any[]) => any;
 
 /** Decides when a bound member runs: the member follows as soon as its outcome is resolved. */
-export type AsyncCallController = (name: string, args: unknown[]) => Outcome;
+type AsyncCallController = (name: string, args: unknown[]) => Outcome;
 
 /** An operation fixed to its object, so that it can be handed out, and told of after each call. */
 export interface BoundOperation extends Operation {

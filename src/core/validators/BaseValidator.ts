@@ -4,7 +4,7 @@ import { Classes } from '#core/system/Classes';
 import { ValidatorEvent } from './events/ValidatorEvent';
 import type { IValidator } from './IValidator';
 
-export interface ValidatorOptions {
+interface ValidatorOptions {
   isValid?: boolean;
   errorMessageId?: string;
   /** Wins over the text of `errorMessageId`. */

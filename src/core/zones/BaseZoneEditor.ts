@@ -14,7 +14,7 @@ import type { IZone } from './IZone';
 import type { IZoneEditor } from './IZoneEditor';
 import { ZonePolygonUtils } from './ZonePolygonUtils';
 
-export interface ZoneEditorOptions {
+interface ZoneEditorOptions {
   zone: IZone;
   user: IUser;
 }

@@ -3,7 +3,7 @@ import { Classes } from '#core/system/Classes';
 import type { Key } from '#core/system/IHashTable';
 import type { ICache } from './ICache';
 
-export interface CacheOptions {
+interface CacheOptions {
   /** With more items than this the cache is cleaned up. */
   maxSize?: number;
   /** How many items go then; below 1, the share of `maxSize`. */

@@ -13,7 +13,7 @@ const row = (id: number, type: number, name: string, service?: boolean): Command
 });
 
 /** A frame of the firmware update, which its status byte tells from others of its id and type. */
-export interface FotaDesc extends CommandDesc {
+interface FotaDesc extends CommandDesc {
   readonly updateStatus: UpdateStatus;
 }
 

@@ -15,7 +15,7 @@ import { LS_States } from './LS_States';
 
 const DIRECTORY = 'corvane/';
 
-export interface LogStorageOptions {
+interface LogStorageOptions {
   /** The directory of the files, which ends with "/". */
   path?: string;
   /** Without a path: the name of a directory in the usual one. */

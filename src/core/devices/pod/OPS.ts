@@ -12,7 +12,7 @@ const HOUR = 3600 * SECOND;
 const CONNECTION_IDLE_AFTER = 5 * SECOND;
 
 /** What an operation works with. */
-export interface Link {
+interface Link {
   bluetooth: IBluetooth;
   commandManager: ICommandManager;
   device: R7Device;

@@ -94,7 +94,7 @@ export interface StrokeOptions {
   strokeWeight?: number;
 }
 
-export interface ShapeOptions {
+interface ShapeOptions {
   zIndex?: number;
   /** A tap on it ends there; one on any other shape is a tap on the map, too. */
   holdsTaps?: boolean;

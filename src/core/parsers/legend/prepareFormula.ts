@@ -2,7 +2,7 @@ import { add, compare, getElement, isEqual, toNumber } from './formulaValues';
 import { MetaF } from './MetaF';
 
 /** What a formula's references stand for, at the time it runs. */
-export interface FormulaValues {
+interface FormulaValues {
   variables: ReadonlyMap<string, unknown>;
   environment: Readonly<Record<string, unknown>>;
 }

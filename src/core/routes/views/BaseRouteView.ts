@@ -20,7 +20,7 @@ import { RoutePointView } from './RoutePointView';
 const { STOP_END } = RoutePointState;
 
 /** How one kind of route looks. */
-export interface RouteLook {
+interface RouteLook {
   /** Which pictures of the image table mark its places. */
   images: 'mapStaticRoute' | 'mapDynamicRoute';
   foreground: StrokeOptions;

@@ -15,7 +15,7 @@ const KINDS = {
 } as const;
 
 /** How many events of a kind there were, and the highest level among them. */
-export type EventCounts = Record<`${keyof typeof KINDS}${'Count' | 'Level'}`, number>;
+type EventCounts = Record<`${keyof typeof KINDS}${'Count' | 'Level'}`, number>;
 
 export function countEvents(entries: readonly TripEventEntry[]): EventCounts {
   const counted = entries.filter((entry) => isListed(entry) && !isExcepted(nameByNumber(entry)));

@@ -26,7 +26,7 @@ interface GroupEntry {
   impact: number;
 }
 
-export interface ScoreParameter {
+interface ScoreParameter {
   name: string;
   value: number;
 }

@@ -1,7 +1,7 @@
 import { Classes } from '#core/system/Classes';
 import { BasePush } from './BasePush';
 
-export interface AndroidPayload {
+interface AndroidPayload {
   message: string;
   soundname: string;
   /** Whether it came while the user had the application in front of him, or started it. */

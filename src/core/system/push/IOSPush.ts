@@ -2,7 +2,7 @@ import { Classes } from '#core/system/Classes';
 import { push } from '#platform/push';
 import { BasePush } from './BasePush';
 
-export interface IOSPayload {
+interface IOSPayload {
   alert: string;
   sound: string;
   badge: number;

@@ -14,14 +14,14 @@ import { ReferenceList } from './ReferenceList';
 import { type ProfileEntry, TrackerProfile } from './TrackerProfile';
 
 /** An entry of a list to choose from, with whatever else the server says of it. */
-export interface ReferenceItem {
+interface ReferenceItem {
   id: string;
   name?: string;
   [more: string]: unknown;
 }
 
 /** A make, with its models. */
-export interface Vendor extends ReferenceItem {
+interface Vendor extends ReferenceItem {
   model: ReferenceItem[];
 }
 
@@ -29,7 +29,7 @@ export interface Country extends ReferenceItem {
   city?: Listed<ReferenceItem>;
 }
 
-export interface Operator extends ReferenceItem {
+interface Operator extends ReferenceItem {
   language?: Listed<ReferenceItem>;
   agent?: Listed<ReferenceItem>;
   insurance?: Listed<ReferenceItem>;

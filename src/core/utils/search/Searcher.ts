@@ -13,11 +13,11 @@ interface Named {
 }
 
 /** A manager whose records can be found by their names. */
-export interface SearchSource {
+interface SearchSource {
   getCollection(): { toArray(): readonly Named[] };
 }
 
-export interface SearchSources {
+interface SearchSources {
   trackerManager?: SearchSource;
   poiManager?: SearchSource;
   zoneManager?: SearchSource;

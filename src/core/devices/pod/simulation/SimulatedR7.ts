@@ -29,7 +29,7 @@ export interface SimulatedR7Options {
 }
 
 /** What a tracker in the field does now and then: it answers nothing, damaged frames, or loses the link. */
-export type R7Fault = 'silent' | 'damaged' | 'dropped';
+type R7Fault = 'silent' | 'damaged' | 'dropped';
 
 type Answer = (frame: ICommand) => void;
 

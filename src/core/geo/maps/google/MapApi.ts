@@ -85,7 +85,7 @@ export interface ApiOverlay {
   setMap(map: ApiMap | null): void;
 }
 
-export interface ApiProjection {
+interface ApiProjection {
   fromLatLngToDivPixel(place: ApiLatLng): ApiPoint;
   fromDivPixelToLatLng(point: ApiPoint): ApiLatLng;
 }
