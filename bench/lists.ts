@@ -22,8 +22,8 @@ function createList(): List<string> {
   const $screen = $('<div style="height: 800px">').appendTo(document.body);
   $screen.html('<div data-class="List" data-set="trackerChooser"></div>');
   const [list] = UIFactory.createControls(UIFactory.prepareUI($screen)) as List<string>[];
-  list!.setRenderer((name, $row) => void $row.find('#name').text(name));
-  return list!;
+  list.setRenderer((name, $row) => void $row.find('#name').text(name));
+  return list;
 }
 
 const layOut = () => document.body.offsetHeight;
@@ -34,7 +34,7 @@ function measureFilling(list: List<string>): Figure {
     layOut();
   });
 
-  const rows = list.jq('rows')[0]!;
+  const rows = list.jq('rows')[0];
   const plain = rows.cloneNode() as Element;
   const model = rows.firstElementChild!;
   rows.replaceWith(plain);
@@ -59,7 +59,7 @@ function measureFilling(list: List<string>): Figure {
 
 /** From the start of a frame in which the list moves until the frame is drawn. */
 function scroll(list: List<string>): Promise<number> {
-  const area = list.findJQ('[data-class=Scroll]')[0]!;
+  const area = list.findJQ('[data-class=Scroll]')[0];
   return new Promise((resolve) => {
     requestAnimationFrame(() => {
       const start = performance.now();

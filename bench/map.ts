@@ -130,7 +130,7 @@ async function measureWork(createWork: (points: RoutePoint[]) => Work): Promise<
   const drawn = await measureChanges(work.draw, work.remove);
   work.draw();
   const [panned, zoomed] = [await measureChanges(pan), await measureChanges(zoom)];
-  const grown = await measureChanges((run) => work.addPoint(points[POINTS + run]!));
+  const grown = await measureChanges((run) => work.addPoint(points[POINTS + run]));
   return {
     drawn: drawn - idle,
     panned: panned - emptyPan,
@@ -143,8 +143,8 @@ export async function measure(): Promise<Figure[]> {
   const [ours, bare] = [await measureWork(ourWork), await measureWork(bareWork)];
   return Object.keys(ours).flatMap((action) =>
     [
-      { name: `a route of ${POINTS} points, ${action}`, time: ours[action]! },
-      { name: `the same with two lines of the bare library`, time: bare[action]! },
+      { name: `a route of ${POINTS} points, ${action}`, time: ours[action] },
+      { name: `the same with two lines of the bare library`, time: bare[action] },
     ].map(({ name, time }) => ({
       name,
       value: Math.max(time, 0) * SLOWDOWN,

@@ -66,7 +66,7 @@ async function prepareReview(): Promise<void> {
   getPages().getPage<IVehicleReviewCheckList>('vehicleReviewCheckListPage')!.setVehicleReviewId(id);
   const photoPage = getPages().getPage<IVehicleReviewSinglePhoto>('vehicleReviewSinglePhotoPage')!;
   photoPage.setVehicleReviewId(id);
-  photoPage.setCurrentPageData(photos!.getPhotoList().toArray()[0]!);
+  photoPage.setCurrentPageData(photos.getPhotoList().toArray()[0]);
   const damagePage = getPages().getPage<IVehicleReviewMultiplePhoto>('vehicleReviewMultiplePhotoPage')!;
   damagePage.onCarouselLoad();
   damagePage.setVehicleReviewId(id);
@@ -79,7 +79,7 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const imei = appDomain.app.getTracker()!.getImei();
     await commandManager.loadByImei(imei);
     const [command] = commandManager.getCollection().getItem(imei)!.toArray();
-    getPages().getPage<CommandPage>('trackerCommandSendPage')!.setCommand(command!);
+    getPages().getPage<CommandPage>('trackerCommandSendPage')!.setCommand(command);
   },
   sensorManagementPage: async () => {
     const sensorManager = appDomain.app.getSensorManager();
@@ -100,8 +100,8 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const manager = appDomain.app.getCrashManager();
     await manager.load();
     const [crash] = manager.getCrashes().toArray();
-    const editor = crash!.createEditor();
-    editor.setFields({ address: crash!.getAddress(), time: crash!.getDate() });
+    const editor = crash.createEditor();
+    editor.setFields({ address: crash.getAddress(), time: crash.getDate() });
     const page = getPages().getPage<CrashDescription>('crashDescriptionPage')!;
     page.setCrashEditor(editor);
     page.doFill();
@@ -114,8 +114,8 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
     const manager = appDomain.app.getRefuelingManager();
     await manager.loadRefuels();
     const [day] = manager.getRefuelList().toArray();
-    const [refueling] = day!.getRefuelList().toArray();
-    getPages().getPage<IRefuelingInfo>('refuelingInfoPage')!.setRefuelingInfo(refueling!);
+    const [refueling] = day.getRefuelList().toArray();
+    getPages().getPage<IRefuelingInfo>('refuelingInfoPage')!.setRefuelingInfo(refueling);
   },
   refuelingReportPage: async () => {
     const page = getPages().getPage<RefuelingReport>('refuelingReportPage')!;
@@ -130,12 +130,12 @@ const PREPARATIONS: Record<string, () => Promise<void>> = {
   },
   tripDetailsEditorPage: async () => {
     const [trip] = await loadTrips();
-    getPages().getPage<ITripDetailsEditor>('tripDetailsEditorPage')!.setTrip(trip!);
+    getPages().getPage<ITripDetailsEditor>('tripDetailsEditorPage')!.setTrip(trip);
   },
   tripScoringDetailsPage: async () => {
     const count = (trip: ScoreDetailsCrm) => trip.getTripEvents().getLength();
     const [trip] = [...(await loadTrips())].sort((a, b) => count(b) - count(a));
-    getPages().getPage<ITripScoringDetails>('tripScoringDetailsPage')!.setScoringDetails(trip!);
+    getPages().getPage<ITripScoringDetails>('tripScoringDetailsPage')!.setScoringDetails(trip);
   },
 };
 
@@ -158,7 +158,7 @@ const gallery = {
 
   /** How high the page with every control is, its header and footer included. */
   measure: (): number => {
-    const { scrollHeight, clientHeight } = controlsPage.findJQ('.halvern-Scroll')[0]!;
+    const { scrollHeight, clientHeight } = controlsPage.findJQ('.halvern-Scroll')[0];
     return innerHeight + scrollHeight - clientHeight;
   },
 
@@ -171,7 +171,7 @@ const gallery = {
   /** Answers whether the pop-up belongs to the present page, and so can be seen. */
   openPopup: (id: string): boolean => {
     getPopup(id).setVisible(true);
-    return $(`#${id}`)[0]!.checkVisibility();
+    return $(`#${id}`)[0].checkVisibility();
   },
   closePopup: (id: string): void => getPopup(id).setVisible(false),
 };
@@ -239,7 +239,7 @@ periodReport.load().done(() => {
   const periods = appDomain.app.getVehiclePeriodReportManager();
   const report = periods.getScorePeriodReport(appDomain.app.getTracker()!.getImei())!;
   const policyPeriod = controlsPage.ui<PolicyListDetailsControl>('galleryPolicyPeriod')!;
-  policyPeriod.setPeriod(report.getPeriods().toArray()[0]!);
+  policyPeriod.setPeriod(report.getPeriods().toArray()[0]);
   policyPeriod.fill();
 });
 

@@ -14,7 +14,7 @@ const create = (element: HTMLElement) => UIFactory.createControl($(element), uiM
 
 /** Lies below the PIN page, which hides an open question. */
 const $popupWindow = $('<div id="popupWindow" data-class="PopupWindow">').prependTo('#pageContainer');
-const popupWindow = create($popupWindow[0]!) as PopupWindow;
+const popupWindow = create($popupWindow[0]) as PopupWindow;
 
 export const ask = () =>
   popupWindow.showPrompt('Attention', 'Send the appointment to the workshop?', ['Later', 'Send']);

@@ -145,7 +145,7 @@ export class Context {
 
   /** All vehicles of an account, by default the one that is signed in. */
   vehiclesOf({ vehicles } = this.account()): Vehicle[] {
-    return vehicles.map((imei) => this.world.vehicles[imei]!);
+    return vehicles.map((imei) => this.world.vehicles[imei]);
   }
 
   /** A vehicle by its IMEI, by default the one that the field "imei" names; it must be the account's. */

@@ -16,7 +16,7 @@ const NOT_XML = 'not the XML of a request';
 const ENTITIES = new Map(Object.entries({ amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" }));
 
 export function escapeMarkup(text: string): string {
-  return text.replace(/[&<>"]/g, (sign) => ESCAPES[sign]!);
+  return text.replace(/[&<>"]/g, (sign) => ESCAPES[sign]);
 }
 
 export function writeXml(data: Data): string {
@@ -60,7 +60,7 @@ export function readXml(xml: string): Tree {
 
 function add(tree: Tree, name: string, child: string | Tree): void {
   if (!Object.hasOwn(tree, name)) tree[name] = child;
-  else tree[name] = [tree[name]!, child].flat() as (string | Tree)[];
+  else tree[name] = [tree[name], child].flat() as (string | Tree)[];
 }
 
 /** The texts of the innermost elements at a path, such as "tracker/imei". */
@@ -68,7 +68,7 @@ export function findTexts(tree: Tree, path: string): string[] {
   let found: (string | Tree)[] = [tree];
   for (const name of path.split('/')) {
     found = found.flatMap<string | Tree>((one) =>
-      typeof one === 'object' && Object.hasOwn(one, name) ? one[name]! : [],
+      typeof one === 'object' && Object.hasOwn(one, name) ? one[name] : [],
     );
   }
   return found.filter((one) => typeof one === 'string');

@@ -18,4 +18,4 @@ export function time(job: () => void, runs = 31): number {
 }
 
 export const median = (values: number[]): number =>
-  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
+  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];

@@ -27,7 +27,7 @@ async function measureParts(browser: Browser, address: string): Promise<Figure[]
   await page.goto(address);
   for (const path of await page.evaluate(() => Object.keys(window.measures))) {
     await page.reload();
-    figures.push(...(await page.evaluate(async (path) => (await window.measures[path]!()).measure(), path)));
+    figures.push(...(await page.evaluate(async (path) => (await window.measures[path]()).measure(), path)));
   }
   return figures;
 }

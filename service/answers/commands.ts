@@ -6,7 +6,7 @@ import { ACTIVATION, carryOut, commandsOf } from '../world/commands';
 export const pages: Pages = {
   'GET accounts/v1_5/af/CommandsGet.aspx': (context) => {
     const list = (imei: string) => ({
-      command: commandsOf(context.world.vehicles[imei]!).map(({ id, codeName, name, description }) => ({
+      command: commandsOf(context.world.vehicles[imei]).map(({ id, codeName, name, description }) => ({
         id,
         name,
         codename: codeName,

@@ -63,9 +63,9 @@ export const pages: Pages = {
     );
     fillContract(vehicle, {
       ...said,
-      carownerlastname: contactpersonlastname!,
-      carownername: contactpersonname!,
-      carownersmsphone: contactpersonsmsphone!,
+      carownerlastname: contactpersonlastname,
+      carownername: contactpersonname,
+      carownersmsphone: contactpersonsmsphone,
     });
     return {};
   },

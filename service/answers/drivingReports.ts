@@ -52,7 +52,7 @@ const SECTIONS: Record<string, (trips: Trip[]) => Data> = {
         avg_speed: seconds && Math.round((3.6 * metres) / seconds),
         avg_trip_km: share(metres) / 1000,
         avg_trip_sec: share(seconds),
-        utilization: trips.length && Math.round((100 * seconds) / (trips[0]!.end - trips.at(-1)!.start)),
+        utilization: trips.length && Math.round((100 * seconds) / (trips[0].end - trips.at(-1)!.start)),
       },
     };
   },

@@ -33,7 +33,7 @@ function checkKey(context: Context): void {
 function readPlace(text: string): Place {
   const [lat, lng, ...others] = text.split(',').map(Number);
   const isPlace = Number.isFinite(lat) && Number.isFinite(lng) && !others.length;
-  return isPlace ? { lat: lat!, lng: lng! } : reject('no place');
+  return isPlace ? { lat, lng } : reject('no place');
 }
 
 function findAddress(context: Context): Data[] {

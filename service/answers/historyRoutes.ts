@@ -31,9 +31,9 @@ export const pages: Pages = {
   [`${ROUTES}/download/gr_get_file`]: (context) => {
     const order = findOrder(context);
     if (statusOf(order, context.now) !== 'done') reject('an order that is not done');
-    const { motion } = context.world.vehicles[order.imei]!;
+    const { motion } = context.world.vehicles[order.imei];
     const way = fixes(motion, order.from, Math.min(order.to, context.seconds));
-    const metres = way.slice(1).reduce((sum, fix, index) => sum + metresBetween(way[index]!, fix), 0);
+    const metres = way.slice(1).reduce((sum, fix, index) => sum + metresBetween(way[index], fix), 0);
     return { tracker: [{ imei: order.imei, mileage: (metres / 1000).toFixed(3), p: way.map(writePoint) }] };
   },
 

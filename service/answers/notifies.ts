@@ -34,7 +34,7 @@ export const pages: Pages = {
   },
 };
 
-const findOwn = (context: Context): Rule[] => context.world.rules[context.account().accountId]!;
+const findOwn = (context: Context): Rule[] => context.world.rules[context.account().accountId];
 
 function findRule(context: Context): Rule {
   const id = Number(context.element('id'));

@@ -24,7 +24,7 @@ export const pages: Pages = {
   // The number of frames stands in the address without a name.
   'GET pod/vusk_pod2/commands/check/:': (context) => {
     const [, imei] = context.asked.path.split(':');
-    const frames = lookUp(context.world.vehicles, imei!)?.waitingFrames ?? [];
+    const frames = lookUp(context.world.vehicles, imei)?.waitingFrames ?? [];
     return new Content('application/json', JSON.stringify(frames.slice(0, context.wholeNumber(''))));
   },
 

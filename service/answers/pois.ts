@@ -44,7 +44,7 @@ export const pages: Pages = {
   },
 };
 
-const findOwn = (context: Context): Poi[] => context.world.pois[context.account().accountId]!;
+const findOwn = (context: Context): Poi[] => context.world.pois[context.account().accountId];
 
 const findPoi = (pois: Poi[], id: number): Poi =>
   pois.find((poi) => poi.id === id) ?? reject('no place of this account');

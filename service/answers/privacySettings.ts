@@ -35,7 +35,7 @@ export const pages: Pages = {
 function findSettings(context: Context): PrivacySettings {
   const { accountId } = context.account();
   if (context.text('accountid') !== String(accountId)) reject('not the account of this session');
-  return context.world.privacySettings[accountId]!;
+  return context.world.privacySettings[accountId];
 }
 
 const readSwitch = (context: Context, path: string): boolean =>

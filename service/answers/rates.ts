@@ -34,7 +34,7 @@ export const pages: Pages = {
       user: { rate: rateEntry(context, account, true) },
       trackers: account.vehicles.map((imei) => ({
         imei,
-        rate: rateEntry(context, context.world.vehicles[imei]!, true),
+        rate: rateEntry(context, context.world.vehicles[imei], true),
       })),
     };
   },
@@ -72,7 +72,7 @@ interface RateOwner {
 
 /** The tariff of a user or a vehicle. Only the full form tells costs and counters. */
 export function rateEntry(context: Context, owner: RateOwner, isFull = false): Data {
-  const { id, name, cost } = context.world.rates[owner.rate]!;
+  const { id, name, cost } = context.world.rates[owner.rate];
   const services = Object.entries(owner.services).map(([codename, status]) => ({
     codename,
     // Whoever blocks a vehicle blocks all that is paid for it.

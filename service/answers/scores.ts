@@ -73,8 +73,8 @@ function total(trips: Trip[]): Data {
     idling,
     idling_percentage: metres && Math.round((100 * idling) / sum(trips, FIGURES.duration)),
     max_speed: findMaximum(trips),
-    max_speed_day: findMaximum(trips.filter(PARTS.daytime!)),
-    max_speed_night: findMaximum(trips.filter(PARTS.nighttime!)),
+    max_speed_day: findMaximum(trips.filter(PARTS.daytime)),
+    max_speed_night: findMaximum(trips.filter(PARTS.nighttime)),
     trips_over120: trips.filter(({ maxSpeed }) => maxSpeed > 120).length,
     trips_over_limit_max_speed: trips.filter((trip) => countSpeeding(trip, 1)).length,
   };

@@ -38,7 +38,7 @@ export const pages: Pages = {
 
   [`GET ${PAGES}/LumbraDeviceBind.aspx`]: (context) => {
     const tag = findTag(context);
-    const { isRunning } = measure(context.world.vehicles[tag.imei]!, context.seconds);
+    const { isRunning } = measure(context.world.vehicles[tag.imei], context.seconds);
     if (!isRunning) throw new Refusal(NO_IGNITION, 'The ignition is off.');
     tag.start = context.seconds;
     return {};

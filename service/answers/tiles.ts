@@ -11,9 +11,9 @@ const KEPT_TILES = 2000;
 export const pages: Pages = {
   'GET tiles/': ({ asked: { path } }) => {
     const [zoom, column, row] = (/^tiles\/(\d+)\/(\d+)\/(\d+)\.svg$/.exec(path)?.slice(1) ?? []).map(Number);
-    const isThere = zoom !== undefined && zoom <= MAX_ZOOM && Math.max(column!, row!) < 2 ** zoom;
+    const isThere = zoom !== undefined && zoom <= MAX_ZOOM && Math.max(column, row) < 2 ** zoom;
     if (!isThere) return new Content('text/plain', 'No such tile', 404);
-    const tile = known.get(path) ?? drawTile(zoom, column!, row!);
+    const tile = known.get(path) ?? drawTile(zoom, column, row);
     known.set(path, tile);
     if (known.size > KEPT_TILES) known.delete(known.keys().next().value!);
     return new Content('image/svg+xml', tile);

@@ -43,7 +43,7 @@ export const pages: Pages = {
   },
 };
 
-const findOwn = (context: Context): Zone[] => context.world.zones[context.account().accountId]!;
+const findOwn = (context: Context): Zone[] => context.world.zones[context.account().accountId];
 
 const findZone = (zones: Zone[], id: number): Zone =>
   zones.find((zone) => zone.id === id) ?? reject('no geozone of this account');

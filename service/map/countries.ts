@@ -27,7 +27,7 @@ function readCountries(): Country[] {
   return feature(atlas, all).features.flatMap(({ geometry, properties }) => {
     if (geometry.type !== 'Polygon' && geometry.type !== 'MultiPolygon') return [];
     const polygons = geometry.type === 'Polygon' ? [geometry.coordinates] : geometry.coordinates;
-    const outlines = polygons.flatMap(([outer]) => unroll(outer!));
+    const outlines = polygons.flatMap(([outer]) => unroll(outer));
     return [
       { name: String(properties?.name), outlines: outlines.sort((a, b) => widthOfLand(b) - widthOfLand(a)) },
     ];
@@ -38,9 +38,9 @@ function readCountries(): Country[] {
 function unroll(coordinates: number[][]): Place[][] {
   let shift = 0;
   const places = coordinates.map(([lng, lat], index) => {
-    const way = lng! - (coordinates[index - 1]?.[0] ?? lng!);
+    const way = lng - (coordinates[index - 1]?.[0] ?? lng);
     if (Math.abs(way) > 180) shift -= 360 * Math.sign(way);
-    return { lng: lng! + shift, lat: Math.min(Math.max(lat!, -85), 85) };
+    return { lng: lng + shift, lat: Math.min(Math.max(lat, -85), 85) };
   });
   const lngs = places.map(({ lng }) => lng);
   const [isEast, isWest] = [Math.max(...lngs) > 180, Math.min(...lngs) < -180];
@@ -79,9 +79,9 @@ export function drawCountryNames(tile: Tile): string {
   const size = 8 + tile.zoom / 2;
   return getCountries()
     .flatMap(({ name, outlines: [land] }) => {
-      const hasRoom = tile.pixels(widthOfLand(land!) * METRES_PER_DEGREE, 0) > widthOf(name, 1.15 * size);
+      const hasRoom = tile.pixels(widthOfLand(land) * METRES_PER_DEGREE, 0) > widthOf(name, 1.15 * size);
       const style = { size, colour: colours.quietName };
-      return hasRoom ? label(name.toUpperCase(), tile.point(middleOf(land!)), style) : [];
+      return hasRoom ? label(name.toUpperCase(), tile.point(middleOf(land)), style) : [];
     })
     .join('');
 }

@@ -25,7 +25,7 @@ const pick = <T>(list: readonly T[], ...seeds: number[]): T =>
   list[Math.floor(chance(...seeds) * list.length)]!;
 
 /** Where the town's main streets end, and country roads go on. */
-const GATES = STREETS.filter(({ isMain }) => isMain).flatMap(({ points }) => [points[0]!, points.at(-1)!]);
+const GATES = STREETS.filter(({ isMain }) => isMain).flatMap(({ points }) => [points[0], points.at(-1)!]);
 
 const [south, north, west, east] = [
   Math.min(...GATES.map(({ lat }) => lat)),

@@ -69,7 +69,7 @@ const buildHouses = (): House[] =>
   STREETS.flatMap(({ points, start, isMain }) => {
     let metres = start;
     return points.slice(1).flatMap((to, index) => {
-      const from = points[index]!;
+      const from = points[index];
       const houses = housesBetween(from, to, metres, isMain);
       const { north, east } = offset(from, to);
       metres += Math.hypot(north, east);

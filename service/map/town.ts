@@ -6,8 +6,8 @@ import { label, path, type Tile, widthOf } from './Tile';
 /** How wide a street is in metres; from afar it is drawn wider than it is. */
 const WIDTHS = { main: 19, minor: 11 };
 
-const END = WATER[0]!.length / 2;
-const middle = (index: number) => between(WATER[0]![index]!, WATER[0]!.at(-1 - index)!, 0.5);
+const END = WATER[0].length / 2;
+const middle = (index: number) => between(WATER[0][index], WATER[0].at(-1 - index)!, 0.5);
 const RIVER_METRES = 310;
 
 /** The river from its mouth to its hills, through the town. */
@@ -35,7 +35,7 @@ const RIVER = smooth([
 function smooth(places: Place[]): Place[] {
   const STEPS = 8;
   const way = (index: number): Place => {
-    const [a, b] = [places[index - 1] ?? places[index]!, places[index + 1] ?? places[index]!];
+    const [a, b] = [places[index - 1] ?? places[index], places[index + 1] ?? places[index]];
     const length = Math.hypot(b.lat - a.lat, b.lng - a.lng);
     return { lat: (b.lat - a.lat) / length, lng: (b.lng - a.lng) / length };
   };
@@ -68,7 +68,7 @@ const GROUND = [
 ];
 const BORDER_METRES = 700;
 
-const LATITUDE = GROUND[0]!.lat;
+const LATITUDE = GROUND[0].lat;
 
 /** Pixels: a true width from near, and from afar the least that looks good. */
 function streetWidth(tile: Tile, isMain: boolean): number {
@@ -127,7 +127,7 @@ export function drawStreetNames(tile: Tile): string {
 function labelsOf({ name, points }: Street, tile: Tile, size: number): string[] {
   const every = Math.max(2 ** (17 - tile.zoom), 1);
   return points.slice(1).flatMap((to, index) => {
-    const from = points[index]!;
+    const from = points[index];
     const [a, b] = [tile.point(from), tile.point(to)];
     const isTurn = (index + name.length) % every === 0;
     if (!isTurn || !tile.shows([from, to]) || Math.hypot(b.x - a.x, b.y - a.y) < widthOf(name, size) + 14)

@@ -106,7 +106,7 @@ function fleetVehicle(index: number, seconds: number): Partial<Vehicle> {
 
 /** The vehicle that is added to `index` others. */
 export function makeVehicle(index: number, details: Partial<Vehicle>): Vehicle {
-  const rate = RATES[details.rate ?? '12']!;
+  const rate = RATES[details.rate ?? '12'];
   return {
     imei: String(350_000_000_000_017 + index * 31),
     name: '',
@@ -152,7 +152,7 @@ function makeAccount(index: number, login: string, seconds: number, details: Par
     currency: 'EUR',
     policyAccepted: true,
     rate: '21',
-    services: servicesOf(RATES['21']!),
+    services: servicesOf(RATES['21']),
     vehicles: [],
     subUsers: [],
     restoredByProvider: false,

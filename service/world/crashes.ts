@@ -58,5 +58,5 @@ export function begin(world: World, now: number): void {
 /** Where and when the vehicle ended the first of its drives after a time. */
 function findDrive({ motion }: Vehicle, from: number): { time: number; place: Place } {
   const [drive] = journeys(motion, from, from + 5 * DAY);
-  return { time: drive!.end, place: drive!.to };
+  return { time: drive.end, place: drive.to };
 }

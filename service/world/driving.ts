@@ -110,7 +110,7 @@ function pastJourneys(seed: number, until: number): Journey[] {
       const start = Math.round(day * DAY + (hour - 1 + chance(seed, day, index)) * HOUR);
       const errand = anyCorner(seed, 3 + Math.floor(chance(seed, day, index, 1) * 12));
       const goals = [work, errand, home, place === home ? errand : home];
-      const goal = goals[index]!;
+      const goal = goals[index];
       if (goal === place) continue;
       const journey = drive(place, goal, start, seed);
       if (journey.end > until - HOUR / 4) return found;
@@ -136,7 +136,7 @@ function drive(from: Place, to: Place, start: number, seed: number): Journey {
       time += seconds;
     }
     const kind = chooseIncident(chance(seed, time, 2), Boolean(isTurn), block.street.isMain);
-    const level = ([1, 1, 1, 2, 2, 3] as const)[Math.floor(chance(seed, time, 3) * 6)]!;
+    const level = ([1, 1, 1, 2, 2, 3] as const)[Math.floor(chance(seed, time, 3) * 6)];
     const limit = limitOf(block.street);
     const mood = chance(seed, time, 1);
     const speed = Math.round(
@@ -171,7 +171,7 @@ export function fixes(motion: Motion, from: number, to: number): Fix[] {
   );
   const first = Math.ceil(from / DRIVING_STEP) * DRIVING_STEP;
   for (let time = first; time <= to; time += DRIVING_STEP) {
-    while (drives[index + 1] && drives[index + 1]!.start <= time) index++;
+    while (drives[index + 1] && drives[index + 1].start <= time) index++;
     const journey = drives[index];
     if (journey && time >= journey.start && time <= journey.end) found.push(drivingFix(time, journey));
     else if (time % PARKED_STEP === 0) {
@@ -208,4 +208,4 @@ function stateOf(journey: Journey, time: number): Fix['state'] {
 }
 
 const legAt = ({ legs }: Journey, time: number): Leg =>
-  legs.findLast(({ start }) => start <= time) ?? legs[0]!;
+  legs.findLast(({ start }) => start <= time) ?? legs[0];

@@ -78,7 +78,7 @@ export function findMessages(world: World, imei: string, now: number, signedIn: 
 const write = (index: number, time: number, now = time): Message => ({
   id: 4001 + index,
   time,
-  ...KINDS[index % KINDS.length]!,
+  ...KINDS[index % KINDS.length],
   isRead: false,
   changed: now * 1000,
 });

@@ -55,9 +55,9 @@ const PUSH: Notice = {
 export function begin(world: World): void {
   world.lastRuleId = 60;
   world.rules = forAccounts(world, () => []);
-  const { accountId, vehicles, email } = world.accounts['anna.berg']!;
+  const { accountId, vehicles, email } = world.accounts['anna.berg'];
   const [estate, van] = vehicles as [string, string, string];
-  const add = (rule: Omit<Rule, 'id'>) => world.rules[accountId]!.push({ id: ++world.lastRuleId, ...rule });
+  const add = (rule: Omit<Rule, 'id'>) => world.rules[accountId].push({ id: ++world.lastRuleId, ...rule });
   add({
     type: 1,
     side: 0,

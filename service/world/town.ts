@@ -136,10 +136,10 @@ export function metresBetween(from: Place, to: Place): number {
   return Math.hypot(north, east);
 }
 
-const isBridge = (column: number) => /brücke/i.test(COLUMNS[column]!);
+const isBridge = (column: number) => /brücke/i.test(COLUMNS[column]);
 
 const CORNERS: Place[] = ROWS.flatMap((_, row) => COLUMNS.map((_, column) => corner(column, row)));
-const cornerAt = (column: number, row: number): Place => CORNERS[row * COLUMNS.length + column]!;
+const cornerAt = (column: number, row: number): Place => CORNERS[row * COLUMNS.length + column];
 
 /** The corners of the block north of the market, clockwise. */
 export const MARKET_BLOCK: Place[] = [cornerAt(7, 11), cornerAt(7, 12), cornerAt(8, 12), cornerAt(8, 11)];
@@ -194,14 +194,14 @@ function layOut(
 
 for (const street of STREETS) {
   street.points.slice(1).forEach((to, index) => {
-    const from = street.points[index]!;
+    const from = street.points[index];
     for (const [a, b] of [
       [from, to],
       [to, from],
     ] as const) {
       const { north, east } = offset(a, b);
       const angle = Math.round((Math.atan2(east, north) * 180) / Math.PI + 360) % 360;
-      blocksFrom[CORNERS.indexOf(a)]!.push({
+      blocksFrom[CORNERS.indexOf(a)].push({
         from: a,
         to: b,
         street,
@@ -218,11 +218,11 @@ export const speedOf = ({ isMain }: Street): number => (isMain ? 47 : 29);
 /** km/h that are allowed. */
 export const limitOf = ({ isMain }: Street): number => (isMain ? 50 : 30);
 
-const REACHED = CORNERS.filter((_, index) => blocksFrom[index]!.length);
+const REACHED = CORNERS.filter((_, index) => blocksFrom[index].length);
 
 /** Any corner of the town that a street leads to, the same for the same numbers. */
 export const anyCorner = (...seeds: number[]): Place =>
-  REACHED[Math.floor(chance(...seeds) * REACHED.length)]!;
+  REACHED[Math.floor(chance(...seeds) * REACHED.length)];
 
 const ways = new Map<string, Block[]>();
 
@@ -244,13 +244,13 @@ function search(start: number, end: number): Block[] {
   const open = new Set([start]);
   times[start] = 0;
   while (open.size) {
-    const next = [...open].reduce((best, one) => (times[one]! < times[best]! ? one : best));
+    const next = [...open].reduce((best, one) => (times[one] < times[best] ? one : best));
     if (next === end) break;
     open.delete(next);
-    for (const block of blocksFrom[next]!) {
+    for (const block of blocksFrom[next]) {
       const index = CORNERS.indexOf(block.to);
-      const time = times[next]! + block.metres / speedOf(block.street);
-      if (time >= times[index]!) continue;
+      const time = times[next] + block.metres / speedOf(block.street);
+      if (time >= times[index]) continue;
       times[index] = time;
       last[index] = block;
       open.add(index);
@@ -270,7 +270,7 @@ export function nearestHouse(place: Place): { street: string; house: number; pla
   for (const { name, points, start } of STREETS) {
     let before = start;
     for (let index = 1; index < points.length; index++) {
-      const [from, to] = [points[index - 1]!, points[index]!];
+      const [from, to] = [points[index - 1], points[index]];
       const [way, gap] = [offset(from, to), offset(from, place)];
       const length = Math.hypot(way.north, way.east);
       const along = (way.north * gap.north + way.east * gap.east) / length;
@@ -298,7 +298,7 @@ export function findHouse(street: string, house = 1): Place | undefined {
   if (!found) return undefined;
   let left = Math.max(metres - found.start, 0);
   for (let index = 1; index < found.points.length; index++) {
-    const [from, to] = [found.points[index - 1]!, found.points[index]!];
+    const [from, to] = [found.points[index - 1], found.points[index]];
     const length = metresBetween(from, to);
     if (left <= length) return between(from, to, left / length);
     left -= length;

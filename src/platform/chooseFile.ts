@@ -6,7 +6,7 @@ export function chooseFile(options: { accept: string; capture?: string }): Promi
   const input = document.createElement('input');
   Object.assign(input, { type: 'file', hidden: true, ...options });
   return new Promise<File>((resolve, reject) => {
-    input.onchange = () => resolve(input.files![0]!);
+    input.onchange = () => resolve(input.files![0]);
     input.oncancel = () => reject(new Error(CANCELLED));
     // Some browsers forget one that stands nowhere.
     document.body.append(input);

@@ -7,7 +7,7 @@ type Values = any[];
 type Handler<V extends Values> = (...values: V) => unknown;
 
 /** What `then` hands on: the values of a returned outcome, or the returned value itself. */
-type Next<R> = R extends Outcome<infer D, Values> ? D : [R] extends [void] ? [] : [value: R];
+type Next<R> = R extends Outcome<infer D> ? D : [R] extends [void] ? [] : [value: R];
 
 /**
  * The reader's side of a result that comes later: it is resolved or rejected once, with any number of
@@ -152,7 +152,7 @@ export function follow(value: unknown, deferred: Deferred): void {
   else deferred.resolve(value);
 }
 
-type Joined<T extends Outcome[]> = { [K in keyof T]: T[K] extends Outcome<infer D, Values> ? D[0] : never };
+type Joined<T extends Outcome[]> = { [K in keyof T]: T[K] extends Outcome<infer D> ? D[0] : never };
 type FailureOf<O extends Outcome> = O extends Outcome<Values, infer F> ? F : never;
 
 /**

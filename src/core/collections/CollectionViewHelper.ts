@@ -18,9 +18,9 @@ export class CollectionViewHelper {
   /** A collection or view itself; else a collection over the very array, or of the values of a record. */
   static createCollection<T>(data: ListData<T>): IWatchableCollectionView<T>;
   static createCollection<T>(data: Record<string, T>): IWatchableCollectionView<T>;
-  static createCollection(data: unknown): IWatchableCollectionView<unknown>;
-  static createCollection(data: unknown): IWatchableCollectionView<unknown> {
-    if (Classes.is(data, IReadOnlyCollection)) return data as IWatchableCollectionView<unknown>;
+  static createCollection(data: unknown): IWatchableCollectionView;
+  static createCollection(data: unknown): IWatchableCollectionView {
+    if (Classes.is(data, IReadOnlyCollection)) return data as IWatchableCollectionView;
     if (data instanceof HashTable) return new Collection(data.toArray() as unknown[]);
     return new Collection(Array.isArray(data) ? data : Object.values(data ?? {}));
   }

@@ -83,7 +83,7 @@ function request<Mileage>(url: string, fields: RequestData) {
 
 function readTime(key: string): number {
   const [year, month, day = 1] = key.split('.').map(Number).reverse();
-  return new Date(year!, month! - 1, day).getTime();
+  return new Date(year, month - 1, day).getTime();
 }
 
 export type IMileageManager = MileageManager;

@@ -13,7 +13,7 @@ export function WithFields<B extends AnyClass, F extends object, const Setter ex
   fields: F,
   setter: Setter,
 ) {
-  const nameOf = (prefix: string, field: string) => prefix + field[0]!.toUpperCase() + field.slice(1);
+  const nameOf = (prefix: string, field: string) => prefix + field[0].toUpperCase() + field.slice(1);
 
   abstract class Fielded extends Base {
     static {
@@ -25,7 +25,7 @@ export function WithFields<B extends AnyClass, F extends object, const Setter ex
     /** Each field is set by its own operation, of which its watchers hear. */
     setFields(values: Partial<F>): void {
       const setters = this as unknown as Record<string, (value: unknown) => void>;
-      for (const [field, value] of Object.entries(values)) setters[nameOf(setter, field)]!(value);
+      for (const [field, value] of Object.entries(values)) setters[nameOf(setter, field)](value);
     }
   }
   for (const field of Object.keys(fields) as (keyof F & string)[]) {

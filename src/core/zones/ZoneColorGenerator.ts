@@ -21,6 +21,6 @@ export class ZoneColorGenerator {
 
   static getColor(): string {
     const colors = ZoneColorGenerator.ZONE_COLORS;
-    return colors[ZoneColorGenerator.s_count++ % colors.length]!;
+    return colors[ZoneColorGenerator.s_count++ % colors.length];
   }
 }

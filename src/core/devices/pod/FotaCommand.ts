@@ -25,7 +25,7 @@ function describe(this: FotaParams): string {
 /** The usual parameters of those frames that have some. */
 const PARAMS_TEMPLATES = {
   FOTA_SU_END: {
-    loaderLaunchMode: BOOT_LOADER_LAUNCH_MODES.IMMEDIATELY as number,
+    loaderLaunchMode: BOOT_LOADER_LAUNCH_MODES.IMMEDIATELY,
     restoreParametersWithDefault: false,
     eraseLogs: false,
     crc32: 0,

@@ -20,8 +20,7 @@ import { savePackets } from './savePackets';
 
 const { STOPPED, READY } = R7C_Statuses;
 
-const fail = (code: string, cause?: ErrorRecord): ErrorRecord =>
-  Errors.createError(SOURCES.R7_CONNECTOR, code, undefined, cause);
+const fail = (code: string): ErrorRecord => Errors.createError(SOURCES.R7_CONNECTOR, code);
 
 /** Knows which R7 the phone is to be linked to, how long, and when its log is due. */
 export class R7Connector implements IR7Connector, IUpdatable {

@@ -109,7 +109,7 @@ export class Legend implements ILegend {
     if (!variables) return undefined;
     let result: unknown;
     try {
-      result = this.m_formula!({ variables, environment });
+      result = this.m_formula({ variables, environment });
     } catch (e) {
       this.tell(messages.FORMULA_FAILED, { e });
       return undefined;

@@ -86,7 +86,7 @@ export class GoogleDynamicRouteView extends BaseRouteView {
     const last = this.m_groups.at(-1);
     let next = last ? findAfter(last.getLastPoint()!.gpsTime) : 0;
     // A stop that goes on keeps its mark, and what the user has opened there.
-    while (next < route.length && last?.addPoint(route[next]!)) next++;
+    while (next < route.length && last?.addPoint(route[next])) next++;
     this.drawRun(route.slice(next));
   }
 

@@ -144,7 +144,7 @@ export abstract class BaseScore<Trip extends AnyTrip> extends withGetters(NOTHIN
     const entries = toList(trips);
     updateRecords(this.m_details, entries, {
       getKey: ({ id }) => id,
-      make: (index) => getOrAdd(this.m_known, entries[index]!.id, () => this.makeTrip()),
+      make: (index) => getOrAdd(this.m_known, entries[index].id, () => this.makeTrip()),
       append: true,
     });
   }

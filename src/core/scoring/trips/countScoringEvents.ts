@@ -24,7 +24,7 @@ export const countScoringEvents = (events: ScoringEvents) =>
 export const findScoringLevels = (events: ScoringEvents) =>
   Object.fromEntries(
     KINDS.map((kind) => {
-      const levels = findEvents(events, kind).map(([name]) => Number.parseInt(name.split(kind)[1]!, 10) || 0);
+      const levels = findEvents(events, kind).map(([name]) => Number.parseInt(name.split(kind)[1], 10) || 0);
       return [`${kind}Level`, Math.max(0, ...levels)];
     }),
   ) as Levels;

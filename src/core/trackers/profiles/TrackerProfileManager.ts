@@ -139,7 +139,7 @@ export class TrackerProfileManager extends OwnedManager {
 
   loadModels(carTypeId: Key = ''): Loading {
     return load(this.m_models, carTypeId, () =>
-      this.request<ReferenceItem>(urls.MODELS_URL, 'vendor', { cartypeid: carTypeId }).then((vendors) =>
+      this.request(urls.MODELS_URL, 'vendor', { cartypeid: carTypeId }).then((vendors) =>
         vendors.map((vendor) => ({ ...vendor, model: toList(vendor.model as Listed<ReferenceItem>) })),
       ),
     );

@@ -38,7 +38,7 @@ export function drawStillMap(div: HTMLElement, { markers, line = [] }: StillMapC
   new Polyline(line, LINE).addTo(map);
   const places = markers.map(({ pos }) => pos as LatLng);
   markers.forEach((marker, index) => {
-    new Marker(places[index]!, { icon: createIcon(marker), interactive: false, keyboard: false }).addTo(map);
+    new Marker(places[index], { icon: createIcon(marker), interactive: false, keyboard: false }).addTo(map);
   });
   const bounds = new LatLngBounds([]);
   for (const place of [...places, ...line]) bounds.extend(place);

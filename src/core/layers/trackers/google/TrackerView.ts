@@ -1,4 +1,4 @@
-import type { IGeoMap, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
+import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
 import { pointTo } from '#core/geo/maps/pointTo';
 import { BaseView } from '#core/layers/BaseView';
 import type { ViewsLayer } from '#core/layers/google/RecordLayer';
@@ -81,9 +81,7 @@ export class TrackerView extends BaseView(BaseUIControl) {
   }
 
   private findPixel(place?: GeoPoint | null): Point | undefined {
-    return place?.isValid()
-      ? this.m_overlay.getProjection()?.fromLatLngToDivPixel(place as LatLng)
-      : undefined;
+    return place?.isValid() ? this.m_overlay.getProjection()?.fromLatLngToDivPixel(place) : undefined;
   }
 
   protected override updateInfo(): void {

@@ -62,14 +62,14 @@ export class GoogleRouteView implements IGoogleRouteView {
 export function markEnds(route: IRoute): StaticMapMarker[] {
   const { start, end } = GoogleRouteView.GOOGLE_STATIC_MARKERS_OPTIONS;
   const points = route.getPoints();
-  const ends = points.length > 1 ? [points[0]!, points.at(-1)!] : points;
+  const ends = points.length > 1 ? [points[0], points.at(-1)!] : points;
   return ends.map(({ lat, lng }, index) => ({ pos: new GeoPoint(lng, lat), ...(index ? end : start) }));
 }
 
 /** Leaves out the points that are nearest to their successors, but neither the first nor the last. */
 function thinOut(points: IRoutePoint[], limit: number): IRoutePoint[] {
   const steps = points.slice(1, -1).map((point, index) => {
-    const next = points[index + 2]!;
+    const next = points[index + 2];
     return { point, length: GeoUtils.getDist(point.lng, point.lat, next.lng, next.lat) };
   });
   steps.sort((a, b) => a.length - b.length);
