@@ -15,6 +15,7 @@ import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 import { showText } from '#core/ui/common/showText';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { askUser, tellUser } from '#core/ui/common/tellUser';
+import { Wait } from '#core/ui/common/Wait';
 import { openOutside } from '#platform/outside';
 
 /** The page on which a crash is described. */
@@ -107,13 +108,9 @@ export class CrashListControl extends LoadedListControl<Crash> {
   private answer(crash: Crash): void {
     if (this.m_answered.has(crash)) return;
     this.m_answered.add(crash);
-    this.showSpinner();
-    const request = crash.getIsConfirmed() ? crash.setIsFalseCrash() : crash.setIsConfirmedCrash();
-    request
-      .always(() => {
-        this.m_answered.delete(crash);
-        this.hideSpinner();
-      })
+    new Wait(this)
+      .follow(crash.getIsConfirmed() ? crash.setIsFalseCrash() : crash.setIsConfirmedCrash())
+      .always(() => this.m_answered.delete(crash))
       .done(() => tellUser('CRASH_CONFIRMED_SUCCESS', 'SUCCESS'))
       .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
   }

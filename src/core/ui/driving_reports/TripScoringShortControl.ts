@@ -11,6 +11,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { whileSelected } from '#core/trackers/whileSelected';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { writeFigure } from '#core/ui/common/more/writeFigure';
+import { Wait } from '#core/ui/common/Wait';
 
 interface MaintenanceReply {
   info?: { m_to_maintenance?: string | number };
@@ -37,12 +38,8 @@ export class TripScoringShortControl extends BaseUIControl {
   }
 
   load(): Outcome<unknown[], RequestFailure> {
-    this.showSpinner();
-    return appDomain.app
-      .getVehicleScoreManager()
-      .load(this.m_tracker!)
-      .done(() => this.fill())
-      .always(() => this.hideSpinner());
+    const request = appDomain.app.getVehicleScoreManager().load(this.m_tracker!);
+    return new Wait(this).follow(request).done(() => this.fill());
   }
 
   /** Asks how far the vehicle can go until its next service. */

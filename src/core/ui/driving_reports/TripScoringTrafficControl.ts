@@ -5,6 +5,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { Wait } from '#core/ui/common/Wait';
 
 /** Two traffic lights: how the selected vehicle was driven on all its trips, and on the last ones. */
 export class TripScoringTrafficControl extends BaseUIControl {
@@ -22,11 +23,8 @@ export class TripScoringTrafficControl extends BaseUIControl {
 
   load(): Outcome<unknown[], RequestFailure> {
     const tracker = this.m_tracker!;
-    this.showSpinner();
-    return appDomain.app
-      .getVehicleScoreManager()
-      .load(tracker)
-      .always(() => this.hideSpinner())
+    return new Wait(this)
+      .follow(appDomain.app.getVehicleScoreManager().load(tracker))
       .done(() => this.fill())
       .fail(() => {
         if (tracker === this.m_tracker) this.showLights(false);

@@ -54,9 +54,8 @@ export class GoogleStaticMapControl extends BaseUIControl {
     const address = this.writeAddress(parameters);
     if (address === this.m_address) return;
     this.m_address = address;
-    this.showSpinner();
-    (settings.mapProvider ? this.fetchPicture(address) : this.drawMap(address, content))
-      .always(() => this.hideSpinner())
+    new Wait(this)
+      .follow(settings.mapProvider ? this.fetchPicture(address) : this.drawMap(address, content))
       .fail(() => {
         if (address === this.m_address) this.m_address = '';
       });

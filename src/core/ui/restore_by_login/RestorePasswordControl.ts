@@ -3,6 +3,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { tellUser } from '#core/ui/common/tellUser';
+import { Wait } from '#core/ui/common/Wait';
 
 /** Asks the service to restore the password of a login. */
 export class RestorePasswordControl extends BaseUIControl {
@@ -21,19 +22,15 @@ export class RestorePasswordControl extends BaseUIControl {
   /** Answers that the request is on its way; its user learns the outcome, and is led back when it succeeds. */
   restore(login: string): true {
     const { app } = appDomain;
-    const uiManager = app.getUIManager();
-    this.showSpinner();
     this.jq('restoreInput').trigger('blur');
-    app
-      .getUser()
-      .restorePasswordByLogin({ login })
-      .always(() => this.hideSpinner())
+    new Wait(this)
+      .follow(app.getUser().restorePasswordByLogin({ login }))
       .done(() => {
         tellUser('RESTORE_PASS_SUCCESS');
         const page = this.getParentPage();
         if (page) this.findPageContainer()?.backFrom(page);
       })
-      .fail(uiManager.alertHttpError);
+      .fail(app.getUIManager().alertHttpError);
     return true;
   }
 

@@ -97,11 +97,8 @@ export class VehicleReview extends Page<IVehicleReviewListControl> {
 
   private complete(reviewId: string | number): void {
     if (this.m_completion?.state() === 'pending') return;
-    this.showSpinner();
-    this.m_completion = appDomain.app
-      .getVehicleReviewManager()
-      .vehicleReviewComplete(reviewId)
-      .always(() => this.hideSpinner())
+    this.m_completion = new Wait(this)
+      .follow(appDomain.app.getVehicleReviewManager().vehicleReviewComplete(reviewId))
       .fail((...failure) => tellFailure(failure, 'SOMETHING_WENT_WRONG', this));
     this.whenHere(this.m_completion).done(() => this.returnTo('reviewListPage'));
   }

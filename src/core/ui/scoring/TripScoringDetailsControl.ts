@@ -190,11 +190,8 @@ export class TripScoringDetailsControl extends BaseUIControl {
   private hideTrip(): void {
     const trip = this.m_scoringDetails!;
     askUser('NOTIFY_DELETE_TRIP').done(() => {
-      this.showSpinner();
-      appDomain.app
-        .getTripScoreManager()
-        .deleteTrip(trip)
-        .always(() => this.hideSpinner())
+      new Wait(this)
+        .follow(appDomain.app.getTripScoreManager().deleteTrip(trip))
         .done(() => {
           tellUser('SUCCESS_TRIP_DELETED');
           if (trip !== this.m_scoringDetails) return;

@@ -7,6 +7,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { ListRow } from '#core/ui/common/ListRow';
 import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 import type { RadioButton } from '#core/ui/common/RadioButton';
+import { Wait } from '#core/ui/common/Wait';
 import { openOutside } from '#platform/outside';
 
 /**
@@ -62,11 +63,8 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
     const answer = this.getAnswer();
     if (!tracker || answer === undefined) return undefined;
     this.ui('saveButton')!.setDisabled(true);
-    this.showSpinner();
-    return app
-      .getPolicyManager()
-      .policyAcceptedContractUpdate(tracker, answer)
-      .always(() => this.hideSpinner())
+    return new Wait(this)
+      .follow(app.getPolicyManager().policyAcceptedContractUpdate(tracker, answer))
       .done(() => {
         const selected = app.getTracker();
         // The user may have turned to another tracker or have signed out; a renewed sign-in brings a new record.

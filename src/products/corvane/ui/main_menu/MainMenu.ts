@@ -14,6 +14,7 @@ import type { List } from '#core/ui/common/List';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { askUser, tellUser } from '#core/ui/common/tellUser';
+import { Wait } from '#core/ui/common/Wait';
 import { isInShortStatus } from '#core/ui/trackers/isInShortStatus';
 import type { TrackerStatusControl } from '#core/ui/trackers/TrackerStatusControl';
 import { whileSignedIn } from '#core/user/whileSignedIn';
@@ -118,11 +119,10 @@ export class MainMenu extends Page {
 
   private onHelpButton(): void {
     askUser('SEND_HELP_REQ').done(() => {
-      this.showSpinner();
-      whileSignedIn(this.requestHelp())
+      new Wait(this)
+        .follow(whileSignedIn(this.requestHelp()))
         .done(() => tellUser('TRACKER_HELP_RESPONSE'))
-        .fail((...failure) => tellFailure(failure))
-        .always(() => this.hideSpinner());
+        .fail((...failure) => tellFailure(failure));
     });
   }
 }

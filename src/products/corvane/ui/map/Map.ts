@@ -16,6 +16,7 @@ import type { Notice } from '#core/ui/common/Notice';
 import { setOptions } from '#core/ui/common/optionSets';
 import { Page } from '#core/ui/common/Page';
 import { tellUser } from '#core/ui/common/tellUser';
+import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { after, cancel, type Timer } from '#platform/clock';
 import { EventMark } from './EventMark';
@@ -172,10 +173,8 @@ export class Map extends Page {
     if (!tracker.getMonitoringBlocked()) this.monitor(tracker);
     notice.setVisible(false);
     map.invalidateSize();
-    map.showSpinner();
-    map
-      .load()
-      .always(() => map.hideSpinner())
+    new Wait(map)
+      .follow(map.load())
       .done(() => this.start())
       .fail(() => notice.tell([]));
   }

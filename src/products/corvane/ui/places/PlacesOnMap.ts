@@ -6,6 +6,7 @@ import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
+import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { PoiViewControl } from '#core/ui/places/PoiViewControl';
 import type { PoiViewListControl } from '#core/ui/places/PoiViewListControl';
@@ -130,11 +131,7 @@ export class PlacesOnMap extends BaseUIControl {
     // Much may have been changed elsewhere; and nobody shall take a list that could not be loaded for an empty one.
     this.getManagers().forEach((manager, index) => {
       const list = this.ui(['zoneList', 'poiList'][index])!;
-      list.showSpinner();
-      manager
-        .load()
-        .always(() => list.hideSpinner())
-        .fail(appDomain.app.getUIManager().alertHttpError);
+      new Wait(list).follow(manager.load()).fail(appDomain.app.getUIManager().alertHttpError);
     });
   }
 

@@ -9,6 +9,7 @@ import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { Page } from '#core/ui/common/Page';
+import { Wait } from '#core/ui/common/Wait';
 import type { PinMode } from '#core/ui/sign_in/IPinControl';
 import { PinControl } from '#core/ui/sign_in/PinControl';
 
@@ -101,14 +102,9 @@ export class Pin extends Page {
 
   /** Who was quick waits for the pages behind the entrance; the sign-in page tells if they can't be had. */
   private goOn(): void {
-    this.showSpinner();
-    appDomain.app
-      .getUIManager()
-      .loadPages()
-      .always(() => this.hideSpinner())
-      .done(() => {
-        if (this.getVisible()) this.goToNextPage();
-      });
+    new Wait(this).follow(appDomain.app.getUIManager().loadPages()).done(() => {
+      if (this.getVisible()) this.goToNextPage();
+    });
   }
 
   private getPad(): PinControl {

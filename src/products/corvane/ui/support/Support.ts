@@ -8,6 +8,7 @@ import type { BaseTextField } from '#core/ui/common/BaseTextField';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { Wait } from '#core/ui/common/Wait';
 import { whileSignedIn } from '#core/user/whileSignedIn';
 
 /** Here the user writes to the service, which then calls him or answers by e-mail. */
@@ -43,15 +44,12 @@ export class Support extends Page {
       email,
     };
     const $button = this.jq('sendButton').prop('inert', true);
-    this.showSpinner();
     const request = askInSession<{ supportrequestid: string }>(urls.SUPPORT_MESSAGES_URL, fields, {
       type: 'POST',
     });
-    whileSignedIn(request)
-      .always(() => {
-        this.hideSpinner();
-        $button.prop('inert', false);
-      })
+    new Wait(this)
+      .follow(whileSignedIn(request))
+      .always(() => $button.prop('inert', false))
       .done(({ supportrequestid }) =>
         uiManager.alert(Strings.get('TRACKER_SUPPORT_RESPONSE', supportrequestid), Strings.get('ATTENTION')),
       )
