@@ -1,16 +1,16 @@
 import type { IGeoObject } from '#core/geo/IGeoObject';
 import type { IEditor } from '#core/utils/IEditor';
+import type { Fields } from '#core/utils/WithFields';
 import type { IPoi } from './IPoi';
 
+export interface PoiFields {
+  id: string;
+  type: string | undefined;
+  name: string;
+  iconId: string | undefined;
+}
+
 /** The edited copy of a place. */
-export interface IPoiEditor extends IGeoObject, IEditor {
-  getId(): string;
-  setId(id: string): void;
-  getIconId(): string | undefined;
-  setIconId(iconId: string | undefined): void;
-  getName(): string;
-  setName(name: string): void;
-  getType(): string | undefined;
-  setType(type: string | undefined): void;
+export interface IPoiEditor extends IGeoObject, IEditor, Fields<PoiFields, 'set'> {
   getPoi(): IPoi;
 }

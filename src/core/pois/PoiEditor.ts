@@ -11,12 +11,12 @@ import { BaseEditor } from '#core/utils/BaseEditor';
 import type { XmlContentRecord } from '#core/utils/json2xml';
 import { WithFields } from '#core/utils/WithFields';
 import type { IPoi } from './IPoi';
-import type { IPoiEditor } from './IPoiEditor';
+import type { IPoiEditor, PoiFields } from './IPoiEditor';
 
 /** A single point, in the words of the server, which keeps zones and places in one table. */
 const POINT = { shape: 1, color: 0, type: 1 };
 
-const readFields = (poi?: IPoi) => ({
+const readFields = (poi?: IPoi): PoiFields => ({
   id: poi?.getId() ?? '',
   type: poi?.getType(),
   name: poi?.getName() ?? '',

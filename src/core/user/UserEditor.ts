@@ -5,12 +5,12 @@ import type { RequestFailure } from '#core/net/RequestFailure';
 import { Classes } from '#core/system/Classes';
 import { WithFields } from '#core/utils/WithFields';
 import type { IUser } from './IUser';
-import type { IUserEditor } from './IUserEditor';
+import type { IUserEditor, UserFields } from './IUserEditor';
 
 /** What the user can change, as it is now. The new password is none until he types one. */
-const readFields = (user?: IUser) => ({
+const readFields = (user?: IUser): UserFields => ({
   login: user?.getLogin(),
-  pass: undefined as string | undefined,
+  pass: undefined,
   firstName: user?.getFirstName(),
   lastName: user?.getLastName(),
   midName: user?.getMidName(),
@@ -59,7 +59,7 @@ export class UserEditor extends WithFields(class {}, readFields(), 'set') implem
   }
 
   /** The home phone stays as it was: the server takes none. So does the password until he signs in anew. */
-  private doCommit(fields: ReturnType<typeof readFields>): void {
+  private doCommit(fields: UserFields): void {
     const user = this.m_user;
     if (fields.login) {
       user.setLogin(fields.login);

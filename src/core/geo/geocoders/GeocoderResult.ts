@@ -1,7 +1,7 @@
 import { GeoPoint } from '#core/math/GeoPoint';
 import { Classes } from '#core/system/Classes';
 import { WithFields } from '#core/utils/WithFields';
-import type { IGeocoderResult } from './IGeocoderResult';
+import type { AddressFields, IGeocoderResult } from './IGeocoderResult';
 
 interface Position {
   lat: string | number;
@@ -14,18 +14,18 @@ export interface Geometry {
   viewport?: { southwest?: Position; northeast?: Position };
 }
 
-const UNKNOWN = {
-  geoPos: undefined as GeoPoint | undefined,
-  viewportSouthwestPoint: undefined as GeoPoint | undefined,
-  viewportNortheastPoint: undefined as GeoPoint | undefined,
-  fullAddress: undefined as string | undefined,
-  country: undefined as string | undefined,
-  state: undefined as string | undefined,
-  city: undefined as string | undefined,
-  district: undefined as string | undefined,
-  street: undefined as string | undefined,
-  houseNumber: undefined as string | undefined,
-  postalCode: undefined as string | undefined,
+const UNKNOWN: AddressFields = {
+  geoPos: undefined,
+  viewportSouthwestPoint: undefined,
+  viewportNortheastPoint: undefined,
+  fullAddress: undefined,
+  country: undefined,
+  state: undefined,
+  city: undefined,
+  district: undefined,
+  street: undefined,
+  houseNumber: undefined,
+  postalCode: undefined,
 };
 
 const toPoint = (position?: Position): GeoPoint | undefined =>

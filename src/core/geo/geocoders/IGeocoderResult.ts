@@ -1,30 +1,24 @@
 import type { GeoPoint } from '#core/math/GeoPoint';
+import type { Fields } from '#core/utils/WithFields';
 
-/** One address that a geocoder found. Parts that the service doesn't know stay unset. */
-export interface IGeocoderResult {
-  getGeoPos(): GeoPoint | undefined;
-  setGeoPos(pos: GeoPoint | undefined): void;
+/** The parts of an address. Those that the service doesn't know are not set. */
+export interface AddressFields {
+  geoPos: GeoPoint | undefined;
   // The corners of the area that shows the address.
-  getViewportSouthwestPoint(): GeoPoint | undefined;
-  setViewportSouthwestPoint(point: GeoPoint | undefined): void;
-  getViewportNortheastPoint(): GeoPoint | undefined;
-  setViewportNortheastPoint(point: GeoPoint | undefined): void;
-  getFullAddress(): string | undefined;
-  setFullAddress(address: string | undefined): void;
-  getCountry(): string | undefined;
-  setCountry(country: string | undefined): void;
-  getState(): string | undefined;
-  setState(state: string | undefined): void;
-  getCity(): string | undefined;
-  setCity(city: string | undefined): void;
-  getDistrict(): string | undefined;
-  setDistrict(district: string | undefined): void;
-  getStreet(): string | undefined;
-  setStreet(street: string | undefined): void;
-  getHouseNumber(): string | undefined;
-  setHouseNumber(number: string | undefined): void;
-  getPostalCode(): string | undefined;
-  setPostalCode(code: string | undefined): void;
+  viewportSouthwestPoint: GeoPoint | undefined;
+  viewportNortheastPoint: GeoPoint | undefined;
+  fullAddress: string | undefined;
+  country: string | undefined;
+  state: string | undefined;
+  city: string | undefined;
+  district: string | undefined;
+  street: string | undefined;
+  houseNumber: string | undefined;
+  postalCode: string | undefined;
+}
+
+/** One address that a geocoder found. */
+export interface IGeocoderResult extends Fields<AddressFields, 'set'> {
   /** Street, house number, city and district, as far as they are known. */
   getShortAddress(): string;
 }
