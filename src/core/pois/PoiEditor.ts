@@ -1,6 +1,5 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
 import { Geographic } from '#core/geo/GeoObject';
-import type { GeoPoint } from '#core/math/GeoPoint';
 import { hvTrans } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { readNewId } from '#core/net/readNewId';
@@ -25,7 +24,7 @@ const readFields = (poi?: IPoi): PoiFields => ({
 
 /** Holds what the user changes of a place until the server has taken it. */
 export class PoiEditor
-  extends WithFields(Geographic(BaseEditor<GeoPoint | null>), readFields(), 'set')
+  extends WithFields(Geographic(BaseEditor<void>), readFields(), 'set')
   implements IPoiEditor
 {
   static {
@@ -60,18 +59,16 @@ export class PoiEditor
     });
   }
 
-  /** Resolves with the position that was sent: the pin can be moved on while the server takes its time. */
-  protected doCommit(): Outcome<[GeoPoint | null]> {
-    const pos = this.m_pos?.clone() ?? null;
-    return this.save().then(() => pos);
+  protected doCommit(): Outcome<[void]> {
+    return this.save().then(() => undefined);
   }
 
-  protected override onCommitted(pos: GeoPoint | null): void {
+  protected override onCommitted(): void {
     const { id, type, name, iconId } = this.m_fields;
     this.m_poi.__setId(id);
     this.m_poi.__setType(type);
     this.m_poi.__setName(name);
-    this.m_poi.setPos(pos);
+    this.m_poi.setPos(this.m_pos?.clone() ?? null);
     this.m_poi.__setIconId(iconId);
   }
 

@@ -33,8 +33,12 @@ export class PoiView extends BaseView(BaseValidatable(BaseUIControl)) {
   /** In the place of the icon, only while the place is edited. */
   private m_marker?: IMapMarker;
   private readonly m_validate = () => void this.validate();
-  private readonly m_move = (_event: unknown, { lat, lng }: LatLng) =>
-    this.m_dataModelEditor!.setPos(new GeoPoint(lng, lat));
+  /** While it is being saved, it waits where it was. */
+  private readonly m_move = (_event: unknown, { lat, lng }: LatLng) => {
+    const editor = this.m_dataModelEditor!;
+    if (editor.getIsCommitting()) this.invalidatePos();
+    else editor.setPos(new GeoPoint(lng, lat));
+  };
 
   override getDataModel(): IPoi {
     return this.m_dataModel!;

@@ -16,6 +16,7 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { ColorUtils } from '#core/utils/ColorUtils';
 import { Validity } from '#core/utils/Validity';
+import type { IZoneEditor } from '#core/zones/IZoneEditor';
 
 /** It stands above all other shapes. */
 const Z_INDEX = 5;
@@ -62,7 +63,7 @@ export class ZoneFigure extends Observable {
     private readonly m_overlay: IMapOverlay,
     corners: readonly LatLng[],
     isClosed: boolean,
-    private m_color: string,
+    private readonly m_editor: Pick<IZoneEditor, 'getColor' | 'getIsCommitting'>,
   ) {
     super();
     const { polygon, minLinesLinesAngleDeg } = ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS;
@@ -72,7 +73,7 @@ export class ZoneFigure extends Observable {
     this.m_line = m_map.createLine({ ...shared, zIndex: Z_INDEX + 1, strokes: this.getStrokes() });
     this.m_area
       .on('click', () => this.trigger('areaTap'))
-      .on('dragstart', () => this.showHandles(false))
+      .on('dragstart', () => this.showHandles(this.getIsFixed()))
       .on<LatLng>('drag', (_, shift) => this.move(shift))
       .on('dragend', () => this.showHandles(true));
     this.m_line.on<LatLng>('click', (_, place) => this.splitEdge(place));
@@ -122,25 +123,28 @@ export class ZoneFigure extends Observable {
     this.update();
   }
 
-  setColor(color: string): void {
-    this.m_color = color;
+  /** Takes the colour that the user has chosen. */
+  recolor(): void {
     this.m_area.setStyle(this.getFill());
     this.m_line.setStrokes(this.getStrokes());
     for (const handle of this.m_handles) handle.setIcon(this.getIcon());
   }
 
   private getFill(): PolygonStyle {
-    const fillColor = ColorUtils.intToHexStr(ColorUtils.generateColorBGInt(this.m_color));
+    const fillColor = ColorUtils.intToHexStr(ColorUtils.generateColorBGInt(this.m_editor.getColor()));
     return { ...ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS.polygon, fillColor };
   }
 
   private getStrokes(): StrokeOptions[] {
     const { insertPolyline, polyline } = ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS;
-    return [insertPolyline, { ...polyline, strokeColor: this.m_color }];
+    return [insertPolyline, { ...polyline, strokeColor: this.m_editor.getColor() }];
   }
 
   private getIcon(): DiscIcon {
-    return { ...ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS.points.default, strokeColor: this.m_color };
+    return {
+      ...ZoneFigure.ZONE_EDITOR_POLYGON_SETTINGS.points.default,
+      strokeColor: this.m_editor.getColor(),
+    };
   }
 
   private createHandle(position: LatLng): IMapMarker {
@@ -155,11 +159,19 @@ export class ZoneFigure extends Observable {
     });
     const findIndex = () => this.m_handles.indexOf(handle);
     return handle
-      .on('click', () => this.trigger('cornerTap', findIndex()))
+      .on('click', () => {
+        if (!this.getIsFixed()) this.trigger('cornerTap', findIndex());
+      })
       .on<LatLng>('drag', (_, place) => this.moveCorner(findIndex(), place));
   }
 
+  /** Nothing can be changed any more while it is saved. */
+  private getIsFixed(): boolean {
+    return this.m_editor.getIsCommitting();
+  }
+
   private addCorner(index: number, place: LatLng): void {
+    if (this.getIsFixed()) return;
     this.m_outline.corners.splice(index, 0, place);
     this.m_handles.splice(index, 0, this.createHandle(place));
     this.update();
@@ -168,7 +180,7 @@ export class ZoneFigure extends Observable {
   /** A corner that may not follow the finger waits where it was. */
   private moveCorner(index: number, { lat, lng }: LatLng): void {
     const { corners } = this.m_outline;
-    if (!this.m_outline.canMove(index, { lat, lng })) {
+    if (this.getIsFixed() || !this.m_outline.canMove(index, { lat, lng })) {
       this.m_handles[index].setPosition(corners[index]);
       return;
     }
@@ -186,6 +198,7 @@ export class ZoneFigure extends Observable {
   }
 
   private move(shift: LatLng): void {
+    if (this.getIsFixed()) return;
     const { corners } = this.m_outline;
     corners.forEach(({ lat, lng }, index) => {
       corners[index] = { lat: lat + shift.lat, lng: lng + shift.lng };

@@ -29,7 +29,7 @@ export class ZonePolygonEditableView extends ZonePolygonView {
   /** The corner whose menu is open. */
   private m_menuCorner?: number;
   private readonly m_validate = () => void this.validate();
-  private readonly m_recolor = () => this.m_figure!.setColor(this.m_dataModelEditor!.getColor());
+  private readonly m_recolor = () => this.m_figure!.recolor();
   private readonly m_closeMenu = () => this.closeMenu();
 
   getGeometryValidity(): Validity {
@@ -69,6 +69,7 @@ export class ZonePolygonEditableView extends ZonePolygonView {
   }
 
   protected override onDataModelEditorCommitting(): void {
+    this.closeMenu();
     const corners = this.m_figure!.getValidCorners();
     this.m_dataModelEditor!.setPoints(corners.map(({ lat, lng }) => new GeoPoint(lng, lat)));
   }
@@ -80,7 +81,7 @@ export class ZonePolygonEditableView extends ZonePolygonView {
     WatchHelper.addWatch('getName', editor, this.m_validate);
     WatchHelper.addWatch('getColor', editor, this.m_recolor);
     this.m_map.on('click', this.m_closeMenu);
-    return new ZoneFigure(this.m_map, this.m_overlay, corners, !isNew, editor.getColor())
+    return new ZoneFigure(this.m_map, this.m_overlay, corners, !isNew, editor)
       .on('areaTap', () => this.trigger('polygonClick'))
       .on<number>('cornerTap', (_, index) => this.openMenu(index))
       .on('changed', () => {

@@ -260,7 +260,10 @@ test('on a slow network a place is set once, and stands where it was saved', asy
   touchMap({ lat: lat + 0.01, lng });
   await commands.breakNext(service, 'gz_poi_set', 'late');
   await pressIn('poiPanel', 'commitButton');
+  const readPin = () => $('.leaflet-marker-draggable')[0]!.getBoundingClientRect().y;
+  const pinnedAt = readPin();
   touchMap({ lat: lat + 0.02, lng });
+  expect(readPin()).toBe(pinnedAt);
   await commands.repair(service);
   await expect.poll(() => isShown('#poiPanel #nameInput')).toBe(false);
   const [{ place }] = (await readPois()).slice(-1);

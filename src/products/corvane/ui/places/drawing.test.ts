@@ -99,6 +99,50 @@ test('a place goes where its user taps, and its point is under the finger that d
   await tap('Cancel');
 });
 
+/** Both for corners and for the whole zone, which listen to events of their own. */
+const drag = ({ clientX, clientY }: { clientX: number; clientY: number }) => {
+  const target = document.elementFromPoint(clientX, clientY)!;
+  ['down', 'move', 'move', 'up'].forEach((step, index) => {
+    const finger = {
+      clientX: clientX + 10 * index,
+      clientY,
+      bubbles: true,
+      cancelable: true,
+      isPrimary: true,
+    };
+    for (const kind of ['pointer', 'mouse']) target.dispatchEvent(new PointerEvent(kind + step, finger));
+  });
+};
+
+test('a zone that is being saved takes no changes', async () => {
+  tapControl(page.ui('zoneList')!.findUI('#editButton')[0]! as BaseUIControl);
+  await expect.poll(findCorners).not.toEqual([]);
+  await settle();
+  const isMenuOpen = () => $('[id=removeVertexButton]:visible').length > 0;
+  /** Whether a corner, and the whole zone, go with the finger that drags them. */
+  const tryAll = () => {
+    const places = findCorners().map(findMiddle);
+    const findMean = (axis: 'clientX' | 'clientY') =>
+      places.reduce((sum, place) => sum + place[axis], 0) / places.length;
+    const middle = { clientX: findMean('clientX'), clientY: findMean('clientY') };
+    return [places[0]!, middle].map((place) => {
+      const { clientX } = findMiddle(findCorners()[0]!);
+      drag(place);
+      return findMiddle(findCorners()[0]!).clientX !== clientX;
+    });
+  };
+  expect(tryAll()).toEqual([true, true]);
+  findCorners()[0]!.click();
+  expect(isMenuOpen()).toBe(true);
+  await commands.breakNext(service, 'gz_geozone_set', 'late');
+  await tap('Save');
+  expect(isMenuOpen()).toBe(false);
+  findCorners()[0]!.click();
+  expect([isMenuOpen(), ...tryAll()]).toEqual([false, false, false]);
+  await commands.repair(service);
+  await expect.poll(findCorners).toEqual([]);
+});
+
 test('a deployment can have larger corners', async () => {
   const { ZONE_EDITOR_POLYGON_SETTINGS: settings } = ZoneFigure;
   const points = { default: { ...settings.points.default, scale: 20 } };
