@@ -276,6 +276,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Настройки на датчиците',
   EVENT_SETTINGS: 'Настройки на събитията',
   EVENTS_LOG: 'Дневник на събитията',
+  EVENTS_NOT_SAVED: 'Събитията не се запазват. Освободете място на този телефон.',
   TRIP_TIME: 'Време на път: ',
   FINE_TIME: 'Без телефон: ',
   START_TRIP: 'Начало на пътуване',

@@ -275,6 +275,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Nastavení senzorů',
   EVENT_SETTINGS: 'Nastavení událostí',
   EVENTS_LOG: 'Události',
+  EVENTS_NOT_SAVED: 'Události se neukládají. Uvolněte v tomto telefonu místo.',
   TRIP_TIME: 'Doba jízdy: ',
   FINE_TIME: 'Bez telefonu: ',
   START_TRIP: 'Začít jízdu',

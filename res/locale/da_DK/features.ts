@@ -275,6 +275,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Sensorindstillinger',
   EVENT_SETTINGS: 'Hændelsesindstillinger',
   EVENTS_LOG: 'Hændelseslog',
+  EVENTS_NOT_SAVED: 'Hændelser gemmes ikke. Frigør plads på telefonen.',
   TRIP_TIME: 'Køretid: ',
   FINE_TIME: 'Uden telefon: ',
   START_TRIP: 'Start tur',

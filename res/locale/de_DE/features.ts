@@ -277,6 +277,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Sensoren einstellen',
   EVENT_SETTINGS: 'Ereignisse einstellen',
   EVENTS_LOG: 'Ereignisse',
+  EVENTS_NOT_SAVED: 'Ereignisse werden nicht gespeichert. Schaffen Sie Platz auf diesem Telefon.',
   TRIP_TIME: 'Fahrzeit: ',
   FINE_TIME: 'Ohne Telefon: ',
   START_TRIP: 'Fahrt beginnen',

@@ -278,6 +278,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Ρυθμίσεις αισθητήρων',
   EVENT_SETTINGS: 'Ρυθμίσεις συμβάντων',
   EVENTS_LOG: 'Συμβάντα',
+  EVENTS_NOT_SAVED: 'Τα συμβάντα δεν αποθηκεύονται. Ελευθερώστε χώρο σε αυτό το τηλέφωνο.',
   TRIP_TIME: 'Χρόνος διαδρομής: ',
   FINE_TIME: 'Χωρίς τηλέφωνο: ',
   START_TRIP: 'Έναρξη διαδρομής',

@@ -277,6 +277,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Ajustes de sensores',
   EVENT_SETTINGS: 'Ajustes de maniobras',
   EVENTS_LOG: 'Lista de maniobras',
+  EVENTS_NOT_SAVED: 'Las maniobras no se guardan. Libere espacio en este móvil.',
   TRIP_TIME: 'Duración: ',
   FINE_TIME: 'Sin móvil: ',
   START_TRIP: 'Empezar viaje',

@@ -222,6 +222,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Configurar sensores',
   EVENT_SETTINGS: 'Configurar maniobras',
   EVENTS_LOG: 'Lista de maniobras',
+  EVENTS_NOT_SAVED: 'Las maniobras no se guardan. Libere espacio en este teléfono.',
   TRIP_TIME: 'Duración: ',
   FINE_TIME: 'Sin teléfono: ',
   START_TRIP: 'Empezar viaje',

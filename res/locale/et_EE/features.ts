@@ -288,6 +288,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Andurite seaded',
   EVENT_SETTINGS: 'Sündmuste seaded',
   EVENTS_LOG: 'Sündmuste logi',
+  EVENTS_NOT_SAVED: 'Sündmusi ei salvestata. Vabastage telefonis ruumi.',
   TRIP_TIME: 'Sõiduaeg: ',
   FINE_TIME: 'Telefonita: ',
   START_TRIP: 'Alusta sõitu',

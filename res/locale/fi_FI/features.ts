@@ -289,6 +289,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Anturien asetukset',
   EVENT_SETTINGS: 'Tapahtumien asetukset',
   EVENTS_LOG: 'Tapahtumaloki',
+  EVENTS_NOT_SAVED: 'Tapahtumia ei tallenneta. Vapauta tilaa tästä puhelimesta.',
   TRIP_TIME: 'Ajoaika: ',
   FINE_TIME: 'Ilman puhelinta: ',
   START_TRIP: 'Aloita matka',

@@ -290,6 +290,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Régler les capteurs',
   EVENT_SETTINGS: 'Régler les événements',
   EVENTS_LOG: 'Événements',
+  EVENTS_NOT_SAVED: 'Les événements ne sont pas enregistrés. Libérez de l’espace sur ce téléphone.',
   TRIP_TIME: 'Durée du trajet : ',
   FINE_TIME: 'Sans téléphone : ',
   START_TRIP: 'Commencer le trajet',

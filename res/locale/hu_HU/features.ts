@@ -275,6 +275,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Érzékelők beállításai',
   EVENT_SETTINGS: 'Események beállításai',
   EVENTS_LOG: 'Eseménynapló',
+  EVENTS_NOT_SAVED: 'Az események mentése nem működik. Szabadítson fel helyet a telefonon.',
   TRIP_TIME: 'Menetidő: ',
   FINE_TIME: 'Telefon nélkül: ',
   START_TRIP: 'Út indítása',

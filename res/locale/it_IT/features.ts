@@ -278,6 +278,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Imposta i sensori',
   EVENT_SETTINGS: 'Imposta gli eventi',
   EVENTS_LOG: 'Eventi',
+  EVENTS_NOT_SAVED: 'Gli eventi non vengono salvati. Libera spazio su questo telefono.',
   TRIP_TIME: 'Durata del viaggio: ',
   FINE_TIME: 'Senza telefono: ',
   START_TRIP: 'Inizia il viaggio',

@@ -274,6 +274,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Sensoru iestatījumi',
   EVENT_SETTINGS: 'Notikumu iestatījumi',
   EVENTS_LOG: 'Notikumu žurnāls',
+  EVENTS_NOT_SAVED: 'Notikumi netiek saglabāti. Atbrīvojiet vietu šajā tālrunī.',
   TRIP_TIME: 'Brauciena laiks: ',
   FINE_TIME: 'Bez tālruņa: ',
   START_TRIP: 'Sākt braucienu',

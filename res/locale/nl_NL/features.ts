@@ -276,6 +276,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Sensoren instellen',
   EVENT_SETTINGS: 'Gebeurtenissen instellen',
   EVENTS_LOG: 'Gebeurtenissen',
+  EVENTS_NOT_SAVED: 'Gebeurtenissen worden niet bewaard. Maak ruimte vrij op deze telefoon.',
   TRIP_TIME: 'Rijtijd: ',
   FINE_TIME: 'Zonder telefoon: ',
   START_TRIP: 'Rit starten',

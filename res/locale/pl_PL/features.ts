@@ -276,6 +276,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Ustawienia czujników',
   EVENT_SETTINGS: 'Ustawienia zdarzeń',
   EVENTS_LOG: 'Zdarzenia',
+  EVENTS_NOT_SAVED: 'Zdarzenia nie są zapisywane. Zwolnij miejsce w tym telefonie.',
   TRIP_TIME: 'Czas jazdy: ',
   FINE_TIME: 'Bez telefonu: ',
   START_TRIP: 'Rozpocznij przejazd',

@@ -277,6 +277,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Definições dos sensores',
   EVENT_SETTINGS: 'Definições dos eventos',
   EVENTS_LOG: 'Log de eventos',
+  EVENTS_NOT_SAVED: 'Os eventos não estão a ser guardados. Liberte espaço neste telemóvel.',
   TRIP_TIME: 'Tempo de viagem: ',
   FINE_TIME: 'Sem telemóvel: ',
   START_TRIP: 'Iniciar viagem',

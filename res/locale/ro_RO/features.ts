@@ -277,6 +277,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Setările senzorilor',
   EVENT_SETTINGS: 'Setările evenimentelor',
   EVENTS_LOG: 'Jurnalul evenimentelor',
+  EVENTS_NOT_SAVED: 'Evenimentele nu se salvează. Eliberați spațiu pe acest telefon.',
   TRIP_TIME: 'Durata călătoriei: ',
   FINE_TIME: 'Fără telefon: ',
   START_TRIP: 'Începe călătoria',

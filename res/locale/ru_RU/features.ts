@@ -274,6 +274,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Настройки датчиков',
   EVENT_SETTINGS: 'Настройки событий',
   EVENTS_LOG: 'Журнал событий',
+  EVENTS_NOT_SAVED: 'События не сохраняются. Освободите место в этом телефоне.',
   TRIP_TIME: 'Время поездки: ',
   FINE_TIME: 'Без телефона: ',
   START_TRIP: 'Начать поездку',

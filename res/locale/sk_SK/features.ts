@@ -275,6 +275,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Nastavenia senzorov',
   EVENT_SETTINGS: 'Nastavenia udalostí',
   EVENTS_LOG: 'Udalosti',
+  EVENTS_NOT_SAVED: 'Udalosti sa neukladajú. Uvoľnite v tomto telefóne miesto.',
   TRIP_TIME: 'Čas jazdy: ',
   FINE_TIME: 'Bez telefónu: ',
   START_TRIP: 'Začať jazdu',

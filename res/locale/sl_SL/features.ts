@@ -276,6 +276,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Nastavitve senzorjev',
   EVENT_SETTINGS: 'Nastavitve dogodkov',
   EVENTS_LOG: 'Dogodki',
+  EVENTS_NOT_SAVED: 'Dogodki se ne shranjujejo. Sprostite prostor v tem telefonu.',
   TRIP_TIME: 'Čas vožnje: ',
   FINE_TIME: 'Brez telefona: ',
   START_TRIP: 'Začni vožnjo',

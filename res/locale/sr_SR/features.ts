@@ -276,6 +276,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Podešavanja senzora',
   EVENT_SETTINGS: 'Podešavanja događaja',
   EVENTS_LOG: 'Dnevnik događaja',
+  EVENTS_NOT_SAVED: 'Događaji se ne čuvaju. Oslobodite prostor na ovom telefonu.',
   TRIP_TIME: 'Trajanje vožnje: ',
   FINE_TIME: 'Bez telefona: ',
   START_TRIP: 'Započni vožnju',

@@ -274,6 +274,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Sensorinställningar',
   EVENT_SETTINGS: 'Händelseinställningar',
   EVENTS_LOG: 'Händelselogg',
+  EVENTS_NOT_SAVED: 'Händelser sparas inte. Frigör utrymme på telefonen.',
   TRIP_TIME: 'Körtid: ',
   FINE_TIME: 'Utan telefon: ',
   START_TRIP: 'Starta resa',

@@ -276,6 +276,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Sensör ayarları',
   EVENT_SETTINGS: 'Olay ayarları',
   EVENTS_LOG: 'Olaylar',
+  EVENTS_NOT_SAVED: 'Olaylar kaydedilmiyor. Bu telefonda yer açın.',
   TRIP_TIME: 'Yolculuk süresi: ',
   FINE_TIME: 'Telefonsuz süre: ',
   START_TRIP: 'Yolculuğu başlat',

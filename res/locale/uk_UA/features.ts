@@ -277,6 +277,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: 'Налаштування датчиків',
   EVENT_SETTINGS: 'Налаштування подій',
   EVENTS_LOG: 'Журнал подій',
+  EVENTS_NOT_SAVED: 'Події не зберігаються. Звільніть місце в цьому телефоні.',
   TRIP_TIME: 'Час поїздки: ',
   FINE_TIME: 'Без телефона: ',
   START_TRIP: 'Почати поїздку',

@@ -269,6 +269,7 @@ export const texts: FeatureTexts = {
   SENSOR_SETTINGS: '传感器设置',
   EVENT_SETTINGS: '事件设置',
   EVENTS_LOG: '事件',
+  EVENTS_NOT_SAVED: '事件未能保存。请释放本手机的存储空间。',
   TRIP_TIME: '行程时间：',
   FINE_TIME: '未用手机：',
   START_TRIP: '开始行程',
