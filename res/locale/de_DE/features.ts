@@ -223,7 +223,7 @@ export const texts: FeatureTexts = {
   R7_TAP_REQUIRED: 'Ihr Browser kennt das Gerät noch nicht. Gehen Sie in seine Nähe, und wählen Sie es aus.',
   R7_PHONE: 'Telefon',
   R7_TRACKER_LOG: 'Protokoll des Geräts',
-  R7_SERVICE_LOG: 'Hintergrundprotokoll',
+  R7_SERVICE_LOG: 'Protokoll im Hintergrund',
   R7_NONE_NEARBY: 'Kein Gerät gefunden. Gehen Sie näher heran, und suchen Sie noch einmal.',
   POD_START_ERROR: 'Es besteht keine Verbindung zum Gerät.',
   POD_COMMAND_BT_ERROR: 'Das hat nicht geklappt. Achten Sie darauf, dass das Gerät in Reichweite ist.',

@@ -222,7 +222,7 @@ export const texts: FeatureTexts = {
   R7_TAP_REQUIRED: 'Uw browser kent het apparaat nog niet. Ga er dichtbij staan en kies het.',
   R7_PHONE: 'Telefoon',
   R7_TRACKER_LOG: 'Logboek van het apparaat',
-  R7_SERVICE_LOG: 'Achtergrondlogboek',
+  R7_SERVICE_LOG: 'Logboek achtergrond',
   R7_NONE_NEARBY: 'Geen apparaat gevonden. Ga er dichtbij staan en zoek opnieuw.',
   POD_START_ERROR: 'Er is geen verbinding met het apparaat.',
   POD_COMMAND_BT_ERROR: 'Dat is niet gelukt. Controleer of het apparaat binnen bereik is.',
