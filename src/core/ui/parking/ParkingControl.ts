@@ -28,7 +28,9 @@ export class ParkingControl extends BaseUIControl {
     this.close();
     this.m_manager = new ParkingManager();
     this.m_manager.on(PARKING_UPDATED, () => this.showState());
-    this.showState();
+    // Both ways would stand there for a moment, and one go again.
+    for (const id of ['onButton', 'offButton']) this.ui(id)!.setVisible(false);
+    this.jq('state').prop('hidden', true);
   }
 
   close(): void {
@@ -57,7 +59,7 @@ export class ParkingControl extends BaseUIControl {
     this.m_wait.follow(request).always(() => this.showState());
   }
 
-  /** While nobody knows the state, both ways are open. */
+  /** When the service can't tell the state, both ways are open. */
   private showState(): void {
     const isKnown = this.m_manager?.getIsKnown() ?? false;
     const isOn = this.m_manager?.getIsParking() ?? false;

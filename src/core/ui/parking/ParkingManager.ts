@@ -15,7 +15,7 @@ import { Task } from '#core/utils/Task';
 import { toList } from '#core/utils/toList';
 import { now } from '#platform/clock';
 
-/** Tells that the guard's state was read, or has changed. */
+/** Tells that the guard's state was asked for, or has changed. */
 export const PARKING_UPDATED = 'PARKING_UPDATED';
 
 const POLL_INTERVAL = 30 * 1000;
@@ -101,11 +101,13 @@ export class ParkingManager extends Observable {
     if (!appDomain.app.getTracker()) return resolved();
     const state = this.m_state;
     const request = askInSession<ModesReply>(urls.CONTRACT_MODE_GET_URL, { contractid: getContractId() });
-    return whileWanted(request, () => state === this.m_state).then(({ modes }) => {
-      const entries = toList(modes ? modes.mode : undefined);
-      const guard = entries.find(({ codename }) => codename === ParkingManager.SECURITY_MODE);
-      if (guard) this.update(guard.active === 'True');
-    });
+    return whileWanted(request, () => state === this.m_state)
+      .then(({ modes }) => {
+        const entries = toList(modes ? modes.mode : undefined);
+        const guard = entries.find(({ codename }) => codename === ParkingManager.SECURITY_MODE);
+        if (guard) this.m_isParking = guard.active === 'True';
+      })
+      .always(() => this.trigger(PARKING_UPDATED));
   }
 
   private onTrackerChanged(): void {
