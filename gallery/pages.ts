@@ -1,6 +1,7 @@
 // The gallery shows this page in a frame: two containers can not share one history.
 import $ from 'jquery';
 import '../src/products/corvane/skins/styles/index.css';
+import '../src/products/corvane/skins/styles/later.css';
 import '#core/resources/defaultStrings';
 import '#core/ui/common/Button';
 import '#core/ui/common/Container';
