@@ -6,7 +6,6 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { showOneOf } from '#core/ui/common/more/showOneOf';
-import { writeFigure } from '#core/ui/common/more/writeFigure';
 import type { LogStorageControl } from '#core/ui/devices/pod/LogStorageControl';
 import { Task } from '#core/utils/Task';
 import { elapsed } from '#platform/clock';
@@ -118,10 +117,9 @@ export class DrivingStyleControl extends BaseUIControl {
     show('usingPhoneFilterTimeLabel', using);
     const isStarted = drivingStyle.getIsStarted();
     const tripTime = elapsed() - this.m_tripStart;
-    const showOfTrip = (id: string, time: number) =>
-      writeFigure(this.jq(id), isStarted ? formatDuration(time) : '');
-    showOfTrip('tripTimeLabel', tripTime);
-    showOfTrip('penaltyTripTimeLabel', tripTime - pickedUp - using);
+    this.jq('tripFigures').prop('hidden', !isStarted);
+    show('tripTimeLabel', tripTime);
+    show('penaltyTripTimeLabel', tripTime - pickedUp - using);
     // A trip may also end with its user, whatever page he sees.
     if (!isStarted) this.m_refreshTask.stop();
   }
