@@ -134,24 +134,41 @@ test('a layer on a hidden page comes to life when its map is shown', () => {
   expect([layer.checkCreated().state(), layer.getViews().getLength()]).toEqual(['resolved', 1]);
 });
 
+class Car extends Spot {
+  getImei = () => this.getId();
+  getGeoPos = () => this.getPos();
+  getIconId = () => '1';
+  getName = () => 'Van';
+  getRoutePoint = () => undefined;
+  getMovementStatus = () => undefined;
+  setMonitoringEnabled() {}
+}
+
+async function showCars(count: number) {
+  const cars = Array.from({ length: count }, (_, index) => new Car(String(index)));
+  const trackers = new HashTableCollection<Car>();
+  for (const car of cars) trackers.addItem(car.getId(), car);
+  const layer = create(TrackerLayer);
+  layer.setParams({ map, manager: { getTrackers: () => trackers } as never });
+  const findView = (car: Car) => layer.getViews().getItem(car.getId())?.get$Dom()[0];
+  await expect.poll(() => findView(cars[0])?.checkVisibility()).toBe(true);
+  return { cars, findView };
+}
+
 test('a vehicle glides from where it was seen, however often its place is told meanwhile', async () => {
   vi.spyOn(MediaQueryList.prototype, 'matches', 'get').mockReturnValue(false);
-  class Car extends Spot {
-    getImei = () => this.getId();
-    getGeoPos = () => this.getPos();
-    getIconId = () => '1';
-    getName = () => 'Van';
-    getRoutePoint = () => undefined;
-    getMovementStatus = () => undefined;
-    setMonitoringEnabled() {}
-  }
-  const car = new Car('a');
-  const cars = new HashTableCollection<Car>();
-  cars.addItem('a', car);
-  const layer = create(TrackerLayer);
-  layer.setParams({ map, manager: { getTrackers: () => cars } as never });
-  await expect.poll(() => layer.getViews().getItem('a')?.get$Dom()[0].checkVisibility()).toBe(true);
+  const [car] = (await showCars(1)).cars;
   for (const _ of [1, 2]) car.setPos(new GeoPoint(CENTER.lng + 0.01, CENTER.lat));
   await expect.poll(() => document.getAnimations()).toHaveLength(1);
+  vi.restoreAllMocks();
+});
+
+test('of a crowd only the vehicle glides with which the map may glide', async () => {
+  vi.spyOn(MediaQueryList.prototype, 'matches', 'get').mockReturnValue(false);
+  const { cars, findView } = await showCars(30);
+  appDomain.app = { getTracker: () => cars[7] } as never;
+  for (const car of cars) car.setPos(new GeoPoint(CENTER.lng + 0.01, CENTER.lat));
+  const readGliding = () => document.getAnimations().map(({ effect }) => (effect as KeyframeEffect).target);
+  await expect.poll(readGliding).toEqual([findView(cars[7])]);
   vi.restoreAllMocks();
 });

@@ -85,6 +85,11 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
     if (pixel && last) this.m_moves.set(view, { x: last.x - pixel.x, y: last.y - pixel.y });
   }
 
+  /** Whether the map may be gliding along with a view, which would leave its place without a glide of its own. */
+  protected isFollowed(_view: Element): boolean {
+    return false;
+  }
+
   protected override draw(isZooming = false): void {
     // To move a crowd in every frame takes a phone too long. It is back when the map stands.
     const isLeftOut = isZooming && Boolean(this.m_clearing?.getIsCrowded());
@@ -95,7 +100,7 @@ export abstract class RecordLayer<R extends object, V extends IView, M>
     for (const view of views) view.draw();
     const isCrowded = Boolean(this.m_clearing?.getIsCrowded());
     this.m_$container.attr('data-crowded', String(isCrowded));
-    if (!isCrowded) for (const [view, way] of this.m_moves) glide(view, way);
+    for (const [view, way] of this.m_moves) if (!isCrowded || this.isFollowed(view)) glide(view, way);
     this.m_moves.clear();
     if (!isZooming) this.showNames();
   }

@@ -1,6 +1,7 @@
 import type { IHashTableCollection } from '#core/collections/IHashTableCollection';
 import { RecordLayer, type RecordViewOptions } from '#core/layers/google/RecordLayer';
 import { Strings } from '#core/resources/Strings';
+import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -21,6 +22,10 @@ export class TrackerLayer extends RecordLayer<ITracker, TrackerView, ITrackerMan
     super.setVisible(visible);
     for (const view of this.m_views.toArray()) view.setWatching(visible);
     if (visible) this.draw();
+  }
+
+  protected override isFollowed(view: Element): boolean {
+    return view === this.m_views.getItem(appDomain.app.getTracker()?.getImei() ?? '')?.get$Dom()[0];
   }
 
   protected getRecords(manager: ITrackerManager): IHashTableCollection<ITracker> {
