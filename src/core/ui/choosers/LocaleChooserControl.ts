@@ -21,8 +21,8 @@ export class LocaleChooserControl extends BaseUIControl {
     });
     list.setDataProvider([...new Set(consts.STRING_LOCALES)]);
     list.setSelectedItem(app.getLocale(), { scrollTo: true });
-    list.addCBSelectedItem((locale) => {
-      if (locale && locale !== app.getLocale()) app.setLocale(locale);
+    list.onChosen((locale) => {
+      if (locale !== app.getLocale()) app.setLocale(locale);
     });
   }
 }

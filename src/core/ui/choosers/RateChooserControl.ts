@@ -26,7 +26,7 @@ export class RateChooserControl extends BaseUIControl {
     super.onCreated();
     const list = this.getList();
     list.setRenderer((rate, $row) => void $row.find('#name').text(rate.getName() ?? ''));
-    list.addCBSelectedItem((rate) => this.onRateSelected(rate));
+    list.onChosen((rate) => this.onRateSelected(rate));
     this.fill();
   }
 
@@ -52,8 +52,7 @@ export class RateChooserControl extends BaseUIControl {
     else this.ui('notice')!.setVisible(false);
   }
 
-  private onRateSelected(rate: IRate | undefined): void {
-    if (!rate) return;
+  private onRateSelected(rate: IRate): void {
     const tracker = this.m_tracker;
     const description = rate.getDescriptor().getDescription();
     const question = fill('RATE_SWITCH_TEMPLATE', {

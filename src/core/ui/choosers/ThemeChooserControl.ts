@@ -20,9 +20,7 @@ export class ThemeChooserControl extends BaseUIControl {
     list.setRenderer((theme, $row) => void $row.find('#name').text(Strings.get(NAMES[theme] ?? '') || theme));
     list.setDataProvider(consts.STRING_THEMES);
     list.setSelectedItem(app.getColorTheme(), { scrollTo: true });
-    list.addCBSelectedItem((theme) => {
-      if (theme) app.onChangeColorTheme(theme);
-    });
+    list.onChosen((theme) => app.onChangeColorTheme(theme));
     for (const theme of Object.keys(NAMES))
       this.jq(`themeExampleContainer${theme}`).on('vclick', () => {
         app.onChangeColorTheme(theme);

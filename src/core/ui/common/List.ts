@@ -247,6 +247,13 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.m_cbSelectedItem.fire(this.m_selectedItem);
   }
 
+  /** For whoever does something with each item that is chosen. The end of a selection is no choice. */
+  onChosen(listener: (item: T) => void): void {
+    this.addCBSelectedItem((item) => {
+      if (item !== undefined) listener(item);
+    });
+  }
+
   addCBSelectedItem(listener: SelectionListener<T>): void {
     this.m_cbSelectedItem.addOnce(listener);
   }

@@ -18,7 +18,7 @@ export class GoogleMapTypeSwitcher extends BaseUIControl {
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer((type, $row) => void $row.find('#name').text(Strings.get(type.getId())));
-    this.getList().addCBSelectedItem((type) => type && this.setSelectedType(type.getId()));
+    this.getList().onChosen((type) => this.setSelectedType(type.getId()));
   }
 
   override remove(): void {

@@ -56,7 +56,7 @@ export class SearchControl extends BaseUIControl {
     this.m_notice = this.ui<Label>('searchNotice')!;
     this.m_list.setRenderer(renderResult);
     this.m_list.setDataProvider(this.m_searcher.getResults());
-    this.m_list.addCBSelectedItem((result) => result && this.choose(result));
+    this.m_list.onChosen((result) => this.choose(result));
     this.getField().ariaControlsElements = [this.m_list.get$Dom()[0]];
     const button = this.ui<Button>('openButton')!;
     button.on('vclick', () => {

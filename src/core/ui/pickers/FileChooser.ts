@@ -32,7 +32,7 @@ export class FileChooser extends BaseUIControl implements IFileChooser {
     super.onCreated();
     const list = this.getList();
     list.setRenderer(renderItem);
-    list.addCBSelectedItem((item) => this.onSelectedItem(item));
+    list.onChosen((item) => this.onSelectedItem(item));
   }
 
   override remove(): void {
@@ -120,8 +120,7 @@ export class FileChooser extends BaseUIControl implements IFileChooser {
     return !this.m_extensions.length || this.m_extensions.some((extension) => name.endsWith(extension));
   }
 
-  private onSelectedItem(item: FileChooserItem | undefined): void {
-    if (!item) return;
+  private onSelectedItem(item: FileChooserItem): void {
     if (!item.isFile) {
       this.setPath(item.fullPath, { trigger: true });
       return;

@@ -28,7 +28,7 @@ export class TrackerStatusCrmControl extends BaseUIControl {
     const list = this.getList();
     list.setRenderer(renderSensor);
     list.addItemsWatch(['loadFromData']);
-    list.addCBSelectedItem((sensor) => sensor && this.openCorrection(sensor));
+    list.onChosen((sensor) => this.openCorrection(sensor));
     this.ui('retryButton')!.on('vclick', () => this.load());
   }
 

@@ -129,7 +129,7 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
     const list = $row.find('#listRefuelings').iui<List<Refueling>>()!;
     if (isFirst) {
       list.setRenderer(renderRefueling);
-      list.addCBSelectedItem((refueling) => refueling && this.openInfo(refueling));
+      list.onChosen((refueling) => this.openInfo(refueling));
     }
     list.setDataProvider(day.getRefuelList());
   }

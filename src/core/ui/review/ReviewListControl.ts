@@ -20,7 +20,7 @@ export class ReviewListControl extends LoadedListControl<VehicleReview> {
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer(renderReview);
-    this.getList().addCBSelectedItem((review) => void (review && this.openReview(review)));
+    this.getList().onChosen((review) => this.openReview(review));
   }
 
   load(): Outcome<unknown[], RequestFailure> {

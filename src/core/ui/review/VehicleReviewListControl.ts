@@ -25,7 +25,7 @@ export class VehicleReviewListControl extends BaseUIControl {
       $row.find('#checkName').text(group.getName() ?? '');
       showMark($row, Boolean(group.getIsFinished()));
     });
-    checks.addCBSelectedItem((group) => void (group && this.openCheckList(group)));
+    checks.onChosen((group) => this.openCheckList(group));
     this.getPhotos().setRenderer((group, $row) => this.renderPhotos(group, $row));
     this.clear();
   }
@@ -85,7 +85,7 @@ export class VehicleReviewListControl extends BaseUIControl {
       $item.find('#subPhotoName').text(photo.getName() ?? '');
       showMark($item, Boolean(photo.getGuid()));
     });
-    list.addCBSelectedItem((photo) => void (photo && this.openPhoto(photo)));
+    list.onChosen((photo) => this.openPhoto(photo));
     list.setDataProvider(group.getPhotoList());
   }
 

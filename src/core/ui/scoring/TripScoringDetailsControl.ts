@@ -57,7 +57,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
     this.getEventsPopup().followButton(this.ui('showEventsButton')!);
     this.getEventList()
       .getList()
-      .addCBSelectedItem((view) => view && this.showEvent(view));
+      .onChosen((view) => this.showEvent(view));
     this.ui('editButton')!.on('vclick', () => this.edit());
     this.ui('retryButton')!.on('vclick', () => this.openMap());
     // Not every template lets the user hide a trip.

@@ -26,7 +26,7 @@ export class TrackerCommandListControl extends TrackerListControl<ICommand> {
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer(renderCommand);
-    this.getList().addCBSelectedItem((command) => this.onCommandSelected(command));
+    this.getList().onChosen((command) => this.onCommandSelected(command));
   }
 
   /** What is listed of one tracker's commands says nothing about those of another. */
@@ -57,10 +57,10 @@ export class TrackerCommandListControl extends TrackerListControl<ICommand> {
     return commands.getItem(this.getTracker()!.getImei())?.toArray();
   }
 
-  private onCommandSelected(command: ICommand | undefined): void {
+  private onCommandSelected(command: ICommand): void {
     const container = this.findPageContainer();
     const page = container?.getPage<CommandPage>('trackerCommandSendPage');
-    if (!command || !page) return;
+    if (!page) return;
     page.setCommand(command);
     if (command.getId() !== ACTIVATION_ID) container?.setActivePage(page);
     else

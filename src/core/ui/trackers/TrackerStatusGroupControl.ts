@@ -57,12 +57,10 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
       row.setNotSelectable(!canManage);
       row.ui('arrow')!.setVisible(canManage);
     });
-    list.addCBSelectedItem((value) => this.onSensorSelected(value));
+    list.onChosen((value) =>
+      this.leadTo<SensorPage>('sensorManagementPage', (page) => page.setSensorValue(value)),
+    );
     list.setDataProvider(itemCollView);
-  }
-
-  private onSensorSelected(value: ISensorValue | undefined): void {
-    if (value) this.leadTo<SensorPage>('sensorManagementPage', (page) => page.setSensorValue(value));
   }
 
   private getGroups(): GroupControl<ISensorValue> {

@@ -97,9 +97,7 @@ export abstract class ManualLink extends BaseR7Control {
   private bindLink(): void {
     const list = this.getList();
     listDevices(list, this.m_bluetooth);
-    list.addCBSelectedItem((found) => {
-      if (found) this.choose(found);
-    });
+    list.onChosen((found) => this.choose(found));
     this.onTap('startSearchDevicesButton', () => this.search());
     this.onTap('stopSearchDevicesButton', () => {
       this.m_bluetooth

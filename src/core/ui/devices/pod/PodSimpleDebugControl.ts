@@ -45,8 +45,8 @@ export class PodSimpleDebugControl extends R7LogPanel {
     this.ui('deviceCancelButton')!.on('vclick', () => this.showDevices(false, true));
     const list = this.ui<List<Device>>('deviceList')!;
     listDevices(list, this.m_bluetooth);
-    list.addCBSelectedItem((found) => {
-      if (found && this.ui('deviceListContainer')!.getVisible()) this.choose(found);
+    list.onChosen((found) => {
+      if (this.ui('deviceListContainer')!.getVisible()) this.choose(found);
     });
   }
 

@@ -20,7 +20,7 @@ export class Cabinet extends Page<CabinetControl> {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui<List<string>>('cabinetList')!.addCBSelectedItem((value = '') => {
+    this.ui<List<string>>('cabinetList')!.onChosen((value) => {
       if (PAGES[value]) this.goToPage(PAGES[value]);
     });
   }

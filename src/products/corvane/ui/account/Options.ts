@@ -26,7 +26,7 @@ export class Options extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui<List<string>>('list')!.addCBSelectedItem((value) => this.onRowSelected(value));
+    this.ui<List<string>>('list')!.onChosen((value) => this.onRowSelected(value));
   }
 
   override doActivate(move: PageMove = {}): Outcome {
@@ -36,7 +36,7 @@ export class Options extends Page {
     return super.doActivate(move);
   }
 
-  private onRowSelected(value = ''): void {
+  private onRowSelected(value: string): void {
     if (value === 'newPin') this.changePin();
     else if (value === 'aboutProduct') tellUser('PRODUCT_ABOUT', 'PRODUCT_NAME');
     else if (value === 'privacyAgreement') openPrivacyAgreement();

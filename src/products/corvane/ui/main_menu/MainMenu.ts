@@ -45,7 +45,7 @@ export class MainMenu extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui<List<string>>('mainList')!.addCBSelectedItem((value) => this.onRowSelected(value));
+    this.ui<List<string>>('mainList')!.onChosen((value) => this.goToPage(PAGES[value] ?? value));
     this.getShortStatus().setFilter(isInShortStatus);
     this.ui('helpButton')!.on('vclick', () => this.onHelpButton());
     this.ui('messagesButtonCountContainer')!.on('vclick', () => this.goToPage('historyMessageListPage'));
@@ -111,10 +111,6 @@ export class MainMenu extends Page {
 
   private getShortStatus(): TrackerStatusControl {
     return this.ui<TrackerStatusControl>('trackerShortStatusControl')!;
-  }
-
-  private onRowSelected(value: string | undefined): void {
-    if (value) this.goToPage(PAGES[value] ?? value);
   }
 
   private onHelpButton(): void {

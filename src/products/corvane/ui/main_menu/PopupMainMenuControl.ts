@@ -23,7 +23,7 @@ export class PopupMainMenuControl extends BaseUIControl {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui<List<string>>('list')!.addCBSelectedItem((value) => this.onRowSelected(value));
+    this.ui<List<string>>('list')!.onChosen((value) => this.onRowSelected(value));
     this.ui('trackerChooserButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
   }
 
@@ -43,10 +43,10 @@ export class PopupMainMenuControl extends BaseUIControl {
     this.ui('trackerChooserButton')!.setVisible(trackers.getLength() > 1);
   }
 
-  private onRowSelected(value: string | undefined): void {
+  private onRowSelected(value: string): void {
     if (value === EXIT) appDomain.app.getUIManager().exitApp();
     else if (value === this.findPageContainer()?.getActivePageId()) this.getParent()?.setVisible(false);
-    else if (value) this.goToPage(value);
+    else this.goToPage(value);
   }
 
   private goToPage(pageId: string): void {

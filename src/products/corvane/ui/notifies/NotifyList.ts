@@ -15,7 +15,7 @@ export class NotifyList extends ListPage<NotifyListControl> {
     super.onCreated();
     this.getControl()
       .getList()
-      .addCBSelectedItem((rule) => rule && this.edit(rule.createEditor()));
+      .onChosen((rule) => this.edit(rule.createEditor()));
     this.ui('addButton')!.on('vclick', () => this.add());
   }
 

@@ -26,7 +26,7 @@ export class Dashboard extends Page {
     const list = this.getList();
     list.setRenderer((row, $row) => this.renderRow(row, $row));
     list.setDataProvider(DASHBOARD_ROWS);
-    list.addCBSelectedItem((row) => void (row && this.goToPage(row.pageId)));
+    list.onChosen(({ pageId }) => this.goToPage(pageId));
   }
 
   override doActivate(move: PageMove): Outcome {

@@ -18,7 +18,7 @@ export class TrackerChooser extends Page {
   override onCreated(): void {
     super.onCreated();
     const list = this.getChooser().ui<List<ITracker>>('list')!;
-    list.addCBSelectedItem((tracker) => this.onTrackerSelected(tracker));
+    list.onChosen((tracker) => this.onTrackerSelected(tracker));
   }
 
   override doActivate(move: PageMove): Outcome {
@@ -31,8 +31,7 @@ export class TrackerChooser extends Page {
   }
 
   /** The page flow may put the policies or the activation of the tracker before the next page. */
-  private onTrackerSelected(tracker: ITracker | undefined): void {
-    if (!tracker) return;
+  private onTrackerSelected(tracker: ITracker): void {
     appDomain.app.setTracker(tracker);
     this.goToNextPage();
   }

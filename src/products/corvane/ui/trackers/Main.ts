@@ -22,7 +22,7 @@ export class Main extends Page {
   override onCreated(): void {
     super.onCreated();
     const events = this.ui('trackerEventList')!.ui<List<IEventLog>>('list')!;
-    events.addCBSelectedItem((event) => showEvent(event, this));
+    events.onChosen((event) => showEvent(event, this));
   }
 
   setTracker(tracker: ITracker | null): void {

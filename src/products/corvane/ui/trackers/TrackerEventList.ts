@@ -14,7 +14,7 @@ export class TrackerEventList extends TrackerPage<TrackerEventListControl> {
   override onCreated(): void {
     super.onCreated();
     const list = this.getControl().ui<List<IEventLog>>('list')!;
-    list.addCBSelectedItem((event) => showEvent(event, this));
+    list.onChosen((event) => showEvent(event, this));
   }
 }
 

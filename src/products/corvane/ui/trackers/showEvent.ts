@@ -4,8 +4,7 @@ import { tellUser } from '#core/ui/common/tellUser';
 import type { IMap } from '#products/corvane/ui/map/Map';
 
 /** Leads from a page to the place of the event that was tapped there. */
-export function showEvent(event: IEventLog | undefined, page: Page): void {
-  if (!event) return;
+export function showEvent(event: IEventLog, page: Page): void {
   if (event.getPositionId() && event.getGeoPos()) {
     page.leadTo<IMap>('mapPage', (map) => map.showEventLog(event));
   } else tellUser('POSITION_UNKNOWN');
