@@ -7,10 +7,16 @@ import type { IPage } from './IPage';
 
 /**
  * Tells the user that a request has failed. Who has gone elsewhere since he began it on a page reads which one that
- * was. Nobody hears of a request that ended with its user.
+ * was, or what he wanted there, where the page's heading doesn't say so. Nobody hears of a request that ended with its
+ * user.
  */
-export function tellFailure(failure: readonly unknown[], textId = 'ERROR_MESSAGE', page?: IPage): void {
-  tell(failure, Strings.get(textId), page);
+export function tellFailure(
+  failure: readonly unknown[],
+  textId = 'ERROR_MESSAGE',
+  page?: IPage,
+  topicId?: string,
+): void {
+  tell(failure, Strings.get(textId), page, topicId && Strings.get(topicId));
 }
 
 /** The same with the reason, where that may help him. */
@@ -18,9 +24,9 @@ export function tellReason(failure: readonly unknown[], page?: IPage): void {
   tell(failure, explainFailure(failure), page);
 }
 
-function tell(failure: readonly unknown[], text: string, page?: IPage): void {
+function tell(failure: readonly unknown[], text: string, page?: IPage, topic?: string): void {
   if (isCancelled(failure as unknown as RequestFailure)) return;
   const hasLeft = page && !page.getPageContainer()?.isStaying(page);
-  const title = hasLeft && (page.getTitle() || page.get$Dom().find('h1').text());
+  const title = hasLeft && (topic || page.getTitle() || page.get$Dom().find('h1').text());
   appDomain.app.getUIManager().alert(text, title || Strings.get('ERROR'));
 }

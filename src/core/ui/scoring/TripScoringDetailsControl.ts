@@ -200,7 +200,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
           if (this.getParentPage()?.getVisible())
             this.findPageContainer()?.setActivePageId('tripScoringPage');
         })
-        .fail((...failure) => tellFailure(failure));
+        .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
     });
   }
 

@@ -1,14 +1,18 @@
 import $ from 'jquery';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
+import { Deferred } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import { appDomain } from '#core/system/appDomain';
 import { UserEvent } from '#core/user/events/UserEvent';
+import { takeAway } from '#platform/dialogs';
 import {
   getPageId,
   readDialog,
   signIn,
   startApplication,
 } from '#products/corvane/application/running.fixture';
+import type { IMainMenu } from './MainMenu';
 
 const MENU = 'mainMenuPopupAtMainMenu';
 const HELP = 'Help on the road';
@@ -203,6 +207,20 @@ test.each([
   const [call, ...others] = (await readCalls()).slice(length);
   expect(others).toEqual([]);
   expect(call.body).toMatch(/<time>(\d{10})<\/time>.*<time>\1<.*<received>\1</s);
+});
+
+test('who has left the menu reads that it was his call for help that failed', async () => {
+  const call = new Deferred<[], RequestFailure>();
+  const page = running.container.getPage<IMainMenu>('mainMenuPage')!;
+  const request = vi.spyOn(page, 'requestHelp').mockReturnValue(call);
+  await choose(0, { Evacuation: 1 });
+  tap('mainContainer', HELP);
+  $('dialog button')[0].click();
+  await vi.waitFor(() => expect(request).toHaveBeenCalled());
+  openPage('mapPage');
+  call.reject(undefined, 'httpError');
+  expect($('dialog').text()).toBe('Help on the roadError while processing!OK!');
+  takeAway();
 });
 
 test('the name of a former vehicle is not left in the hidden page', () => {
