@@ -5,7 +5,7 @@ import { BaseUIControl } from './BaseUIControl';
 import { BaseValidatable } from './BaseValidatable';
 import { bindLabel } from './bindLabel';
 import type { ITextArea } from './ITextArea';
-import { readText } from './texts';
+import { readText } from './readText';
 import { WithText } from './WithText';
 
 type Field = HTMLInputElement | HTMLTextAreaElement;

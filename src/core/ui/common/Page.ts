@@ -7,7 +7,7 @@ import type { IPageContainer } from './IPageContainer';
 import { setOptions, states } from './optionSets';
 import type { PageMode } from './PageMode';
 import { PinLock } from './PinLock';
-import { readText } from './texts';
+import { readText } from './readText';
 import type { Wait } from './Wait';
 
 /** What a page asks of a list whose selection it clears. */

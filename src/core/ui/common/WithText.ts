@@ -1,7 +1,7 @@
 import { holdsMarkup } from '#core/resources/templates';
 import { Classes } from '#core/system/Classes';
 import type { BaseUIControl } from './BaseUIControl';
-import { readText } from './texts';
+import { readText } from './readText';
 
 /** Gives a control a text: the one of a key, of a text expression, or as its declaration has it. */
 // biome-ignore lint/suspicious/noExplicitAny: the language asks for it in a class that extends any other
