@@ -16,10 +16,10 @@ export async function startJourney(folder = inject('client')): Promise<Journey> 
   const phone = await Phone.start(browser, service.url);
   const errors: string[] = [];
   phone.context.on('weberror', (error) => errors.push(String(error.error())));
-  // What goes wrong in a timer or a control is written to the console. A page without a class just stays empty.
+  // What goes wrong in a timer or a control is written to the console.
   phone.context.on('console', (message) => {
     const text = message.text();
-    if (/Error: |Content Security Policy/.test(text) && !text.includes('no such class')) errors.push(text);
+    if (/Error: |Content Security Policy/.test(text)) errors.push(text);
   });
   onTestFinished(async ({ task }) => {
     if (task.result?.state === 'fail') {

@@ -65,6 +65,9 @@ async function takePictures(browser: Browser, address: string, size: Size, words
   const phone = await Phone.start(browser, address, { size });
   // The modules come one by one here, more than a thousand, before anybody is asked for his PIN.
   phone.context.setDefaultTimeout(4 * PATIENCE);
+  phone.context.on('console', (message) => {
+    if (message.type() === 'error') console.log(message.text());
+  });
   const isWanted = (name: string) => !wanted.length || wanted.some((part) => name.includes(part));
   const take = async (name: string) => {
     if (!isWanted(name)) return;
