@@ -123,7 +123,7 @@ export class MainMenu extends Page {
   }
 }
 
-/** Where the rows lead, by their values; those of features have the page's id. */
+/** Where the rows lead, by their values; those that are added have the page's id. */
 const PAGES: Record<string, string> = {
   trackerCommands: 'trackerCommandListPage',
   [MainMenu.TRACKER_STATUS]: 'trackerStatusPage',

@@ -2,7 +2,7 @@ import $ from 'jquery';
 import { appDomain } from '#core/system/appDomain';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 
-/** A row of the main menu and of the pop-up menu that a feature adds. */
+/** A row that is added to the main menu and to the pop-up menu. */
 export interface MenuRow {
   pageId: string;
   textId: string;
@@ -23,7 +23,7 @@ export function addMenuRows(rows: readonly MenuRow[]): void {
     const $menu = $('<div>').html(appDomain.skins[skin] ?? '');
     const $next = $menu.find(next);
     for (const { pageId, textId, icon } of rows) {
-      const $row = $next.clone().attr({ id: pageId, 'data-data': pageId });
+      const $row = $next.clone().removeAttr('id').attr('data-data', pageId);
       $row.find('.icon').removeAttr('id').removeClass('icon-settings').addClass(icon);
       $row.find('[data-text-id]').attr('data-text-id', textId);
       $next.before($row);
@@ -32,7 +32,7 @@ export function addMenuRows(rows: readonly MenuRow[]): void {
   }
 }
 
-/** Shows the rows of features that have something to show now. */
+/** Shows those of the added rows that have something to show now. */
 export function showAddedRows(menu: BaseUIControl): void {
   for (const { pageId, isShown } of addedRows)
     for (const row of menu.findUI(`[data-data="${pageId}"]`)) row.setVisible(isShown?.() ?? true);
