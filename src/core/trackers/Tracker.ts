@@ -3,6 +3,7 @@ import { GeoPoint } from '#core/math/GeoPoint';
 import type { IRoutePoint } from '#core/routes/IRoutePoint';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from '#core/user/IUser';
+import { withGetters } from '#core/utils/withGetters';
 import {
   deriveStatuses,
   MONITORING_BLOCKED,
@@ -21,18 +22,32 @@ import { TrackerStatus } from './TrackerStatus';
 /** Unlike other flags these are set only when they are written so. */
 const isExactlyTrue = (value: unknown): boolean => value === true || value === 'True';
 
+/** What the account's data say of a tracker, with what the user has edited since. */
+const NOTHING: TrackerEntry = { imei: '', comment: '', Autorenewal: false };
+const GETTERS = {
+  getIconId: 'icon',
+  getIconColor: 'color',
+  getRegCode: 'regcode',
+  getComment: 'comment',
+  getProfileId: 'trackerprofileid',
+  getCarType: 'cartype',
+  getBlockTypeCodeName: 'blocktypecodename',
+  getAuthKey: 'authkey',
+  getBlockedStatusReason: 'blockedstatusReason',
+  getAutorenewal: 'Autorenewal',
+  getServiceEndDate: 'serviceenddate',
+} as const;
+
 /**
  * One telematics unit of the customer. Its statuses follow from its newest point, from whether a screen
  * watches it and from what its tariff allows. It has no position before its first point.
  */
-export class Tracker extends GeoObject implements ITracker {
+export class Tracker extends withGetters(NOTHING, GETTERS, GeoObject) implements ITracker {
   static {
     Classes.createClass(Tracker, 'core.trackers.Tracker');
     Classes.inherit(Tracker, ITracker);
   }
 
-  /** What the account's data say of it, with what the user has edited since. */
-  protected m_entry: TrackerEntry = { imei: '', comment: '', Autorenewal: false };
   protected m_isActivated = true;
   protected m_policyAccepted = false;
 
@@ -56,52 +71,16 @@ export class Tracker extends GeoObject implements ITracker {
     return this.m_entry.imei;
   }
 
-  getIconId(): TrackerEntry['icon'] {
-    return this.m_entry.icon;
-  }
-
-  getIconColor(): string | undefined {
-    return this.m_entry.color;
-  }
-
   getName(): string {
     return this.m_entry.name?.trim() || this.m_entry.imei;
-  }
-
-  getRegCode(): string | undefined {
-    return this.m_entry.regcode;
-  }
-
-  getComment(): string | undefined {
-    return this.m_entry.comment;
-  }
-
-  getProfileId(): TrackerEntry['trackerprofileid'] {
-    return this.m_entry.trackerprofileid;
-  }
-
-  getCarType(): TrackerEntry['cartype'] {
-    return this.m_entry.cartype;
   }
 
   setCarType(carType: TrackerEntry['cartype']): void {
     this.m_entry.cartype = carType;
   }
 
-  getBlockTypeCodeName(): string | undefined {
-    return this.m_entry.blocktypecodename;
-  }
-
-  getAuthKey(): string | undefined {
-    return this.m_entry.authkey;
-  }
-
   getBlockedStatus(): number {
     return this.m_entry.blockedstatus ?? TrackerBlockedStatus.NONE;
-  }
-
-  getBlockedStatusReason(): string | undefined {
-    return this.m_entry.blockedstatusReason;
   }
 
   getIsActivated(): boolean {
@@ -118,14 +97,6 @@ export class Tracker extends GeoObject implements ITracker {
 
   setPolicyAccepted(policyAccepted: boolean): void {
     this.m_policyAccepted = policyAccepted;
-  }
-
-  getAutorenewal(): string | boolean | undefined {
-    return this.m_entry.Autorenewal;
-  }
-
-  getServiceEndDate(): string | undefined {
-    return this.m_entry.serviceenddate;
   }
 
   getRoutePoint(): IRoutePoint | undefined {

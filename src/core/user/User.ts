@@ -18,6 +18,7 @@ import { isTrue } from '#core/utils/isTrue';
 import { Task } from '#core/utils/Task';
 import { type Listed, toList } from '#core/utils/toList';
 import { UrlUtils } from '#core/utils/UrlUtils';
+import { withGetters } from '#core/utils/withGetters';
 import { navigate } from '#platform/address';
 import { after, cancel, elapsed, type Timer } from '#platform/clock';
 import type { AccountInfoReply, UserEntry } from './AccountInfoReply';
@@ -40,8 +41,22 @@ export interface Registration {
   phoneNumber: string;
 }
 
+/** The server's record of a customer, with what he has edited since. */
+const NOTHING: Partial<UserEntry> = {};
+const GETTERS = {
+  getFirstName: 'firstname',
+  getLastName: 'lastname',
+  getMidName: 'midname',
+  getEmail: 'email',
+  getMobilePhone: 'smsphone',
+  getHomePhone: 'homephone',
+  getWorkPhone: 'workphone',
+  getCompany: 'company',
+  getBalance: 'balance',
+} as const;
+
 /** The customer: his session, which every request names, and what the server tells of his account. */
-export class User extends Observable implements IUser {
+export class User extends withGetters(NOTHING, GETTERS, Observable) implements IUser {
   static {
     Classes.createClass(User, 'core.user.User');
     Classes.inherit(User, IUser);
@@ -62,8 +77,6 @@ export class User extends Observable implements IUser {
   private m_firstLogin = 0;
   private m_needPasswordChange = false;
 
-  /** The server's record of him, with what he has edited since. */
-  private m_account: Partial<UserEntry> = {};
   private m_trackersImei: string[] = [];
   private m_subUsers = new HashTable<User>();
   private m_rateManager!: IRateManager;
@@ -88,7 +101,7 @@ export class User extends Observable implements IUser {
   }
 
   getId(): string | undefined {
-    return toText(this.m_account.id);
+    return toText(this.m_entry.id);
   }
 
   getLogin(): string | undefined {
@@ -111,92 +124,56 @@ export class User extends Observable implements IUser {
     return this.m_sessionId;
   }
 
-  getFirstName(): string | undefined {
-    return this.m_account.firstname;
-  }
-
   __setFirstName(firstName: string | undefined): void {
-    this.m_account.firstname = firstName;
-  }
-
-  getLastName(): string | undefined {
-    return this.m_account.lastname;
+    this.m_entry.firstname = firstName;
   }
 
   __setLastName(lastName: string | undefined): void {
-    this.m_account.lastname = lastName;
-  }
-
-  getMidName(): string | undefined {
-    return this.m_account.midname;
+    this.m_entry.lastname = lastName;
   }
 
   __setMidName(midName: string | undefined): void {
-    this.m_account.midname = midName;
-  }
-
-  getEmail(): string | undefined {
-    return this.m_account.email;
+    this.m_entry.midname = midName;
   }
 
   __setEmail(email: string | undefined): void {
-    this.m_account.email = email;
-  }
-
-  getMobilePhone(): string | undefined {
-    return this.m_account.smsphone;
+    this.m_entry.email = email;
   }
 
   __setMobilePhone(mobilePhone: string | undefined): void {
-    this.m_account.smsphone = mobilePhone;
-  }
-
-  getHomePhone(): string | undefined {
-    return this.m_account.homephone;
-  }
-
-  getWorkPhone(): string | undefined {
-    return this.m_account.workphone;
+    this.m_entry.smsphone = mobilePhone;
   }
 
   __setWorkPhone(workPhone: string | undefined): void {
-    this.m_account.workphone = workPhone;
-  }
-
-  getCompany(): string | undefined {
-    return this.m_account.company;
+    this.m_entry.workphone = workPhone;
   }
 
   __setCompany(company: string | undefined): void {
-    this.m_account.company = company;
+    this.m_entry.company = company;
   }
 
   getContractId(): string | undefined {
-    return toText(this.m_account.contractid?.id);
+    return toText(this.m_entry.contractid?.id);
   }
 
   getAccountId(): string | undefined {
-    return toText(this.m_account.accountid);
-  }
-
-  getBalance(): string | number | undefined {
-    return this.m_account.balance;
+    return toText(this.m_entry.accountid);
   }
 
   getCarOnlyProfiling(): boolean {
-    return this.m_account.caronlyprofiling === 'True';
+    return this.m_entry.caronlyprofiling === 'True';
   }
 
   setCarOnlyProfiling(carOnlyProfiling: boolean): void {
-    this.m_account.caronlyprofiling = carOnlyProfiling ? 'True' : 'False';
+    this.m_entry.caronlyprofiling = carOnlyProfiling ? 'True' : 'False';
   }
 
   getPolicyAccepted(): boolean {
-    return this.m_account.policyaccepted === 'True';
+    return this.m_entry.policyaccepted === 'True';
   }
 
   setPolicyAccepted(policyAccepted: boolean): void {
-    this.m_account.policyaccepted = policyAccepted ? 'True' : 'False';
+    this.m_entry.policyaccepted = policyAccepted ? 'True' : 'False';
   }
 
   getTrackersImei(): string[] {
@@ -306,7 +283,7 @@ export class User extends Observable implements IUser {
 
   loadBalance(): Request<{ balance?: string }> {
     return this.m_userLoader.loadBalance().done(({ balance }) => {
-      this.m_account.balance = balance;
+      this.m_entry.balance = balance;
     });
   }
 
@@ -355,7 +332,7 @@ export class User extends Observable implements IUser {
   }
 
   loadFromData({ user, trackers }: { user?: Partial<UserEntry>; trackers?: Listed<TrackerEntry> }): void {
-    this.m_account = { ...user };
+    this.m_entry = { ...user };
     this.m_login = user?.login;
     this.m_trackersImei = toList(trackers).map(({ imei }) => imei);
   }

@@ -6,6 +6,7 @@ import { generateUUID } from './generateUUID';
 import { ItemSorter } from './ItemSorter';
 import { StorageUtils } from './StorageUtils';
 import { Utils } from './Utils';
+import { withGetters } from './withGetters';
 
 test.each<[unknown, unknown]>([
   [ColorUtils.intToHexStr(255), '#0000ff'],
@@ -95,4 +96,14 @@ test('data of one user are kept apart, and a full storage is answered', () => {
   expect(StorageUtils.getLocalData(key)).toBe('text');
   expect(StorageUtils.removeLocalData(key)).toBe(true);
   expect(StorageUtils.getLocalData(key)).toBeNull();
+});
+
+test('what is noted in one record is in no other', () => {
+  class Item extends withGetters({ name: 'new' }, { getName: 'name' }) {
+    setName(name: string): void {
+      this.m_entry.name = name;
+    }
+  }
+  new Item().setName('old');
+  expect(new Item().getName()).toBe('new');
 });

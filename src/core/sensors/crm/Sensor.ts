@@ -1,4 +1,5 @@
 import { Classes } from '#core/system/Classes';
+import { withGetters } from '#core/utils/withGetters';
 
 export interface SensorEntry {
   name?: string;
@@ -14,26 +15,16 @@ export interface IconOffset {
   y: number;
 }
 
+const NOTHING: SensorEntry = { date: '0' };
+const GETTERS = { getName: 'name', getCodeName: 'codename', getValue: 'value' } as const;
+
 /** What the account service tells of one sensor of a vehicle. */
-export class Sensor {
+export class Sensor extends withGetters(NOTHING, GETTERS) {
   static {
     Classes.createClass(Sensor, 'core.sensors.crm.Sensor');
   }
 
-  private m_entry: SensorEntry = { date: '0' };
   private m_iconOffset?: IconOffset;
-
-  getName(): string | undefined {
-    return this.m_entry.name;
-  }
-
-  getCodeName(): string | undefined {
-    return this.m_entry.codename;
-  }
-
-  getValue(): string | undefined {
-    return this.m_entry.value;
-  }
 
   /** In whole seconds since 1970. */
   getTime(): number {
