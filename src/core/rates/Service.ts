@@ -1,12 +1,25 @@
 import { Classes } from '#core/system/Classes';
+import { withGetters } from '#core/utils/withGetters';
 import type { ServiceEntry } from './IRate';
 import type { IService } from './IService';
 import type { IServiceDescriptor } from './IServiceDescriptor';
 import { ServiceDescriptor } from './ServiceDescriptor';
 import { ServiceStatuses } from './ServiceStatuses';
 
+/** What the server has told of a service when it told everything. */
+const NOTHING: Partial<ServiceEntry> = {};
+const GETTERS = {
+  getReason: 'reason',
+  getCost: 'cost',
+  getCostCurrency: 'currencyname',
+  getCostCor: 'costcor',
+  getLimit: 'servicecounterlimit',
+  getCounter: 'servicecounter',
+  getCounterStr: 'counter',
+} as const;
+
 /** One service that a tariff includes. */
-export class Service implements IService {
+export class Service extends withGetters(NOTHING, GETTERS) implements IService {
   static {
     Classes.createClass(Service, 'core.rates.Service');
   }
@@ -15,8 +28,6 @@ export class Service implements IService {
   private m_status: ServiceStatuses = ServiceStatuses.BLOCKED;
   private m_periodLimit = 0;
   private m_descriptor?: IServiceDescriptor;
-  /** What the server has told of it when it told everything. */
-  private m_fullEntry?: ServiceEntry;
 
   getId(): string {
     return this.m_id;
@@ -38,39 +49,11 @@ export class Service implements IService {
     return this.m_periodLimit;
   }
 
-  getReason(): string | undefined {
-    return this.m_fullEntry?.reason;
-  }
-
-  getCost(): string | undefined {
-    return this.m_fullEntry?.cost;
-  }
-
-  getCostCurrency(): string | undefined {
-    return this.m_fullEntry?.currencyname;
-  }
-
-  getCostCor(): string | undefined {
-    return this.m_fullEntry?.costcor;
-  }
-
-  getLimit(): string | undefined {
-    return this.m_fullEntry?.servicecounterlimit;
-  }
-
-  getCounter(): string | undefined {
-    return this.m_fullEntry?.servicecounter;
-  }
-
-  getCounterStr(): string | undefined {
-    return this.m_fullEntry?.counter;
-  }
-
   /** A compact entry leaves costs, counters and the reason as they were. */
   loadFromData(entry: ServiceEntry, isCompact: boolean): void {
     this.m_id = entry.codename;
     this.m_status = Number(entry.status) as ServiceStatuses;
     this.m_periodLimit = Number.parseInt(String(entry.limit), 10) || 0;
-    if (!isCompact) this.m_fullEntry = entry;
+    if (!isCompact) this.m_entry = entry;
   }
 }

@@ -1,40 +1,29 @@
-import type { Types } from '#core/parsers/legend/Types';
 import { Classes } from '#core/system/Classes';
+import { withGetters } from '#core/utils/withGetters';
 import type { ISensorDesc, SensorDescEntry } from './ISensorDesc';
 
+const NOTHING: SensorDescEntry = { name: '' };
+const GETTERS = {
+  getId: 'name',
+  getName: 'name',
+  getUnit: 'units',
+  getType: 'data_type',
+  getGroupName: 'group',
+  getLegendRawData: 'legend',
+} as const;
+
 /** A sensor of a tracker, apart from its values. */
-export class SensorDesc implements ISensorDesc {
+export class SensorDesc extends withGetters(NOTHING, GETTERS) implements ISensorDesc {
   static {
     Classes.createClass(SensorDesc, 'core.sensors.SensorDesc');
   }
 
-  constructor(private readonly m_data: SensorDescEntry) {}
-
-  getId(): string {
-    return this.m_data.name;
-  }
-
-  getName(): string {
-    return this.m_data.name;
-  }
-
-  getUnit(): string | undefined {
-    return this.m_data.units;
-  }
-
-  getType(): Types | undefined {
-    return this.m_data.data_type;
-  }
-
-  getGroupName(): string | undefined {
-    return this.m_data.group;
+  constructor(entry: SensorDescEntry) {
+    super();
+    this.m_entry = entry;
   }
 
   getRawData(): SensorDescEntry {
-    return this.m_data;
-  }
-
-  getLegendRawData(): SensorDescEntry['legend'] {
-    return this.m_data.legend;
+    return this.m_entry;
   }
 }
