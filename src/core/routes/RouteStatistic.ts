@@ -1,82 +1,12 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import { GeoUtils } from '#core/utils/GeoUtils';
+import { withGetters } from '#core/utils/withGetters';
 import type { IRoute } from './IRoute';
 import type { IRoutePoint } from './IRoutePoint';
 import type { IRouteStatistic } from './IRouteStatistic';
+import { Route } from './Route';
 import { RoutePointState } from './RoutePointState';
-
-/** The figures of one route. Those of a dynamic one follow it until they are released. */
-export class RouteStatistic implements IRouteStatistic {
-  static {
-    Classes.createClass(RouteStatistic, 'core.routes.RouteStatistic');
-  }
-
-  private m_figures: ReturnType<typeof measure>;
-  private readonly m_update = () => {
-    this.m_figures = measure(this.m_route, true);
-  };
-
-  constructor(
-    private readonly m_route: IRoute,
-    isDynamic = false,
-  ) {
-    this.m_figures = measure(m_route, isDynamic);
-    if (!isDynamic) return;
-    WatchHelper.addWatch('addPoints', m_route, this.m_update);
-    WatchHelper.addWatch('setPoints', m_route, this.m_update);
-  }
-
-  release(): void {
-    WatchHelper.removeWatch('addPoints', this.m_route, this.m_update);
-    WatchHelper.removeWatch('setPoints', this.m_route, this.m_update);
-  }
-
-  getRoute(): IRoute {
-    return this.m_route;
-  }
-
-  getBeginDate(): Date {
-    return this.m_figures.begin;
-  }
-
-  getEndDate(): Date {
-    return this.m_figures.end;
-  }
-
-  getMovementBeginDate(): Date | undefined {
-    return this.m_figures.movementBegin;
-  }
-
-  getMovementEndDate(): Date | undefined {
-    return this.m_figures.movementEnd;
-  }
-
-  getTotalTime(): number {
-    return this.m_figures.totalTime;
-  }
-
-  getStopTotalTime(): number {
-    return this.m_figures.stopTime;
-  }
-
-  getMovementTotalTime(): number {
-    return this.m_figures.movementTime;
-  }
-
-  getTotalDist(): number {
-    return this.m_figures.distance;
-  }
-
-  getMaxSpeed(): number {
-    return this.m_figures.maxSpeed;
-  }
-
-  /** Over all points, so that a stop counts as no speed. */
-  getAvgSpeed(): number {
-    return this.m_figures.averageSpeed;
-  }
-}
 
 const isMoving = ({ state }: IRoutePoint) => !RoutePointState.stateIsStopOrParking(state);
 
@@ -108,7 +38,55 @@ function measure(route: IRoute, isDynamic: boolean) {
     // Of the rest of a chosen period nobody knows what the vehicle did.
     movementTime: knownTime - stopTime,
     maxSpeed,
+    // Over all points, so that a stop counts as no speed.
     averageSpeed: points.length && speeds / points.length,
     distance: isDynamic ? distance : route.getTotalDist(),
   };
+}
+
+const GETTERS = {
+  getBeginDate: 'begin',
+  getEndDate: 'end',
+  getMovementBeginDate: 'movementBegin',
+  getMovementEndDate: 'movementEnd',
+  getTotalTime: 'totalTime',
+  getStopTotalTime: 'stopTime',
+  getMovementTotalTime: 'movementTime',
+  getTotalDist: 'distance',
+  getMaxSpeed: 'maxSpeed',
+  getAvgSpeed: 'averageSpeed',
+} as const;
+
+/** The figures of one route. Those of a dynamic one follow it until they are released. */
+export class RouteStatistic
+  extends withGetters(measure(new Route(), false), GETTERS)
+  implements IRouteStatistic
+{
+  static {
+    Classes.createClass(RouteStatistic, 'core.routes.RouteStatistic');
+  }
+
+  private readonly m_update = () => {
+    this.m_entry = measure(this.m_route, true);
+  };
+
+  constructor(
+    private readonly m_route: IRoute,
+    isDynamic = false,
+  ) {
+    super();
+    this.m_entry = measure(m_route, isDynamic);
+    if (!isDynamic) return;
+    WatchHelper.addWatch('addPoints', m_route, this.m_update);
+    WatchHelper.addWatch('setPoints', m_route, this.m_update);
+  }
+
+  release(): void {
+    WatchHelper.removeWatch('addPoints', this.m_route, this.m_update);
+    WatchHelper.removeWatch('setPoints', this.m_route, this.m_update);
+  }
+
+  getRoute(): IRoute {
+    return this.m_route;
+  }
 }
