@@ -63,11 +63,6 @@ export class PinLock {
     return elapsed() >= this.m_lockTime;
   }
 
-  /** Whether the PIN page stands, or will in a moment. */
-  getIsLocked(): boolean {
-    return this.m_isPinAwaited;
-  }
-
   enable(delay = 0): void {
     const isOff = appDomain.app.getLocalStorage().getItem(ENABLED_KEY) === 'false';
     // What holds already is not put off.

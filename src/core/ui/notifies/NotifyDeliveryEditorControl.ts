@@ -122,12 +122,8 @@ export class NotifyDeliveryEditorControl
   private fill(editor: INotifyDataEditor): void {
     const { app } = appDomain;
     const trackers = app.getTrackerManager().getCollection();
-    const isNamed = (tracker?: ITracker): tracker is ITracker => Boolean(tracker);
     this.getTrackers().setMultipleSelected(
-      editor
-        .getTrackersImei()
-        .map((imei) => trackers.getItem(imei))
-        .filter(isNamed),
+      editor.getTrackersImei().flatMap((imei) => trackers.getItem(imei) ?? []),
     );
     this.getCheckBox('email').setSelected(editor.getEmailEnabled());
     this.getInput('email').setText(editor.getEmailValue());

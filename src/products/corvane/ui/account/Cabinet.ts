@@ -29,7 +29,7 @@ export class Cabinet extends Page<CabinetControl> {
     this.returnTo('optionsPage');
   }
 
-  override doActivate(move: PageMove = {}): Outcome {
+  override doActivate(move: PageMove): Outcome {
     // The way back through the history leads here also when no tracker is selected any more.
     if (!appDomain.app.getTracker()) return rejected();
     this.getControl().fill();

@@ -29,7 +29,7 @@ export class Options extends Page {
     this.ui<List<string>>('list')!.onChosen((value) => this.onRowSelected(value));
   }
 
-  override doActivate(move: PageMove = {}): Outcome {
+  override doActivate(move: PageMove): Outcome {
     const { app } = appDomain;
     const service = app.getRateManager().getEnabledService(app.getUser(), ServiceIds.PRIVACY_SETTINGS);
     this.ui('privacySettings')!.setVisible(Boolean(service));

@@ -23,7 +23,7 @@ export class Support extends Page {
   }
 
   /** What he has written so far stays; his contact data are filled in anew. */
-  override doActivate(move: PageMove = {}): Outcome {
+  override doActivate(move: PageMove): Outcome {
     const user = appDomain.app.getUser();
     const names = [user.getFirstName(), user.getMidName(), user.getLastName()];
     this.getField('nameInput').setText(names.join(' '));

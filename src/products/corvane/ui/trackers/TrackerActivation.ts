@@ -25,7 +25,7 @@ export class TrackerActivation extends Page {
     this.returnTo('trackerChooserPage');
   }
 
-  override doActivate(move: PageMove = {}): Outcome {
+  override doActivate(move: PageMove): Outcome {
     const { app } = appDomain;
     const tracker = app.getTracker();
     if (!tracker) return rejected();
