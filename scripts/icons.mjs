@@ -304,6 +304,7 @@ writeStyles('icons.css', [
       'flex: none',
       'width: var(--icon-size, calc(12px + 0.75rem))',
       'height: var(--icon-size, calc(12px + 0.75rem))',
+      'vertical-align: middle',
       'background: var(--mark, currentColor)',
       'mask: var(--icon) center / contain no-repeat',
       'forced-color-adjust: none',
