@@ -4,7 +4,6 @@ import '#core/utils/hvNumericInput';
 import { BaseUIControl } from './BaseUIControl';
 import { BaseValidatable } from './BaseValidatable';
 import { bindLabel } from './bindLabel';
-import type { ITextArea } from './ITextArea';
 import { readText } from './readText';
 import { WithText } from './WithText';
 
@@ -14,7 +13,7 @@ const FIELDS = 'input, textarea';
 const CHANGES = 'input change';
 
 /** A field whose user writes a text: the control's own element, or the one in it with the id "text". */
-export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) implements ITextArea {
+export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) {
   static {
     Classes.createClass(BaseTextField, 'core.ui.common.BaseTextField');
   }
@@ -48,6 +47,7 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) impl
     return this.getInput().value;
   }
 
+  /** No value, and 0, show as the empty text. */
   override setText(text: string | number | null | undefined): void {
     this.getInput().value = text ? String(text) : '';
     this.m_isTouched = false;

@@ -1,7 +1,6 @@
 import { Classes } from '#core/system/Classes';
 import { BaseInteractive } from './BaseInteractive';
 import type { ControlOptions } from './BaseUIControl';
-import type { IButton } from './IButton';
 import { dynamic, setOptions, states, type UiOptionSet } from './optionSets';
 import { stopEvent } from './touch';
 import { WithText } from './WithText';
@@ -24,7 +23,7 @@ const onMap = (css: string): UiOptionSet => ({
 });
 
 /** A button. As a toggle it stays pressed until the next tap or, in a group, until another one is pressed. */
-export class Button extends WithText(BaseInteractive) implements IButton {
+export class Button extends WithText(BaseInteractive) {
   static {
     Classes.createClass(Button, 'core.ui.common.Button');
     setOptions(Button, {
@@ -97,6 +96,7 @@ export class Button extends WithText(BaseInteractive) implements IButton {
     return this.m_pressed;
   }
 
+  /** With `checkUnpressable` a button that its user can't release stays pressed. */
   setPressed(pressed: boolean, checkUnpressable = false): void {
     if (!pressed && checkUnpressable && !this.m_unpressable) return;
     this.showPressed(pressed);
@@ -159,3 +159,5 @@ export class Button extends WithText(BaseInteractive) implements IButton {
     this.m_$dom.attr('aria-pressed', this.m_toggle ? String(this.m_pressed) : null);
   }
 }
+
+export type IButton = Button;

@@ -1,8 +1,8 @@
 import type { ListData } from '#core/collections/CollectionViewHelper';
 import type { ItemFilter, ItemSort } from '#core/collections/ICollectionView';
 import type { Watched } from '#core/helpers/WatchHelper';
-import type { IListRow, RowRenderer } from './IListRow';
 import type { IUIControl } from './IUIControl';
+import type { ListRow, RowRenderer } from './ListRow';
 
 export interface ListDataOptions<T = unknown> {
   /** With these the list shows a view of its own, which it also releases. */
@@ -18,7 +18,7 @@ export interface SelectionOptions {
   trigger?: boolean;
   scrollTo?: boolean;
   /** The row whose tap it was. */
-  row?: IListRow;
+  row?: ListRow;
 }
 
 /** Hears of the chosen item, or of none when the selection ends. */

@@ -2,9 +2,14 @@ import { Classes } from '#core/system/Classes';
 import { after, cancel, type Timer } from '#platform/clock';
 import { BaseInteractive } from './BaseInteractive';
 import type { Button } from './Button';
-import type { IListRow, RowRenderer } from './IListRow';
 import { controlOf } from './iui';
 import { dynamic, setOptions, states } from './optionSets';
+
+/**
+ * Fills a row's element from its item; `isFirst` when the element is fresh from the template and not yet on
+ * the page.
+ */
+export type RowRenderer<T = unknown> = (item: T, $row: JQuery, isFirst: boolean) => void;
 
 const classes = {
   first: 'halvern-ListRow-First',
@@ -37,7 +42,7 @@ const staying = { autoUnselectTimeout: 0, clickCoolDown: 100 };
  * One row of a list. A tap selects it, which it tells by "selected" on its element; some rows then stay
  * selected, others are free again after a moment, like push buttons.
  */
-export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T> {
+export class ListRow<T = unknown> extends BaseInteractive {
   static {
     Classes.createClass(ListRow, 'core.ui.common.ListRow');
     setOptions(ListRow, {
@@ -139,6 +144,7 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
     return this.m_unselectable;
   }
 
+  /** A tap on the selected row clears its selection. */
   setUnSelectable(unselectable: boolean): void {
     this.m_unselectable = unselectable;
   }
@@ -171,6 +177,7 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
     this.m_data = data;
   }
 
+  /** The milliseconds after which a tapped row is no longer selected; 0 for a row that stays so. */
   getAutoUnSelectTime(): number {
     return this.m_autoUnselectTimeout;
   }
@@ -218,3 +225,5 @@ export class ListRow<T = unknown> extends BaseInteractive implements IListRow<T>
     this.m_$dom.attr({ role: isActive ? this.m_role : null, tabindex: isActive ? 0 : null });
   }
 }
+
+export type IListRow<T = unknown> = ListRow<T>;

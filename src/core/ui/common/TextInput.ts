@@ -1,10 +1,9 @@
 import { Classes } from '#core/system/Classes';
 import { BaseTextField } from './BaseTextField';
-import type { ITextInput } from './ITextInput';
 import { setOptions, states } from './optionSets';
 
 /** A text field of one line. */
-export class TextInput extends BaseTextField implements ITextInput {
+export class TextInput extends BaseTextField {
   static {
     Classes.createClass(TextInput, 'core.ui.common.TextInput');
     setOptions(TextInput, {
@@ -21,6 +20,7 @@ export class TextInput extends BaseTextField implements ITextInput {
     if (this.m_numeric) this.setNumeric();
   }
 
+  /** From now on only digits can be entered. */
   setNumeric(): void {
     this.takeDigitsOnly();
   }
@@ -33,3 +33,5 @@ export class TextInput extends BaseTextField implements ITextInput {
     this.getInput().maxLength = length;
   }
 }
+
+export type ITextInput = TextInput;

@@ -2,18 +2,8 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
-import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { List } from '#core/ui/common/List';
 import { now } from '#platform/clock';
-
-/** Months count from 0 for January to 11; -1 is none. */
-export interface IMonthPicker extends IUIControl {
-  getMonthIndex(): number;
-  setMonthIndex(monthIndex: number, options?: { trigger?: boolean }): void;
-  getStartWithCurrentMonth(): boolean;
-  /** True for the present month first and the past ones behind it, false for January to December. */
-  setStartWithCurrentMonth(startWithCurrentMonth: boolean): void;
-}
 
 interface MonthEntry {
   val: number;
@@ -22,7 +12,7 @@ interface MonthEntry {
 const MONTHS_OF_YEAR = 12;
 
 /** Lets the user pick a month. It tells of "MONTH_CHANGED", with the month. */
-export class MonthPicker extends BaseUIControl implements IMonthPicker {
+export class MonthPicker extends BaseUIControl {
   static {
     Classes.createClass(MonthPicker, 'core.ui.MonthPicker');
   }
@@ -39,6 +29,7 @@ export class MonthPicker extends BaseUIControl implements IMonthPicker {
     this.callLater(this.fill);
   }
 
+  /** From 0 for January to 11; -1 is none. */
   getMonthIndex(): number {
     return this.m_monthIndex;
   }
@@ -54,6 +45,7 @@ export class MonthPicker extends BaseUIControl implements IMonthPicker {
     return this.m_startWithCurrentMonth;
   }
 
+  /** True for the present month first and the past ones behind it, false for January to December. */
   setStartWithCurrentMonth(startWithCurrentMonth: boolean): void {
     this.m_startWithCurrentMonth = startWithCurrentMonth;
     this.callLater(this.fill);
@@ -74,3 +66,5 @@ export class MonthPicker extends BaseUIControl implements IMonthPicker {
     return this.ui<List<MonthEntry>>('monthList')!;
   }
 }
+
+export type IMonthPicker = MonthPicker;

@@ -4,16 +4,9 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import { bindLabel } from '#core/ui/common/bindLabel';
-import type { IUIControl } from '#core/ui/common/IUIControl';
-
-export interface ISignControl extends IUIControl {
-  /** The strokes, in pixels from the upper left corner. The last one may be empty. */
-  getVectorsData(): Point[][];
-  clear(): void;
-}
 
 /** Takes a signature, drawn with one finger, a pen or a mouse. It is valid when there is a line. */
-export class SignControl extends BaseValidatable(BaseUIControl) implements ISignControl {
+export class SignControl extends BaseValidatable(BaseUIControl) {
   static {
     Classes.createClass(SignControl, 'core.ui.SignControl');
   }
@@ -60,6 +53,7 @@ export class SignControl extends BaseValidatable(BaseUIControl) implements ISign
       document.removeEventListener(type, this.m_onRelease);
   }
 
+  /** The strokes, in pixels from the upper left corner. The last one may be empty. */
   getVectorsData(): Point[][] {
     return this.m_vectorsData;
   }
@@ -117,3 +111,5 @@ export class SignControl extends BaseValidatable(BaseUIControl) implements ISign
     context.stroke();
   }
 }
+
+export type ISignControl = SignControl;

@@ -6,7 +6,6 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
-import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { List } from '#core/ui/common/List';
 import { now } from '#platform/clock';
 
@@ -19,26 +18,8 @@ interface LogItem {
   tag?: string;
 }
 
-/** Shows messages of the log, the newest first. */
-export interface ILogControl extends IUIControl {
-  /** Follows the application's log, or no longer. */
-  enableLogListener(isEnabled: boolean): void;
-  getLogItems(): readonly LogItem[];
-  getMaxLogSize(): number;
-  /** At so many messages the older half goes; with 0 all stay. */
-  setMaxLogSize(size: number): void;
-  getTags(): readonly string[] | undefined;
-  /** From now on only messages with one of these tags are taken. */
-  setTags(tags: readonly string[] | null | undefined): void;
-  warn(message: unknown, tag?: string): void;
-  error(message: unknown, tag?: string): void;
-  info(message: unknown, tag?: string): void;
-  trace(message: unknown, tag?: string): void;
-  clear(): void;
-}
-
 /** Shows the application's own log while it runs, or what is put into it. */
-export class LogControl extends BaseUIControl implements ILogControl {
+export class LogControl extends BaseUIControl {
   static {
     Classes.createClass(LogControl, 'core.ui.LogControl');
   }
@@ -70,6 +51,7 @@ export class LogControl extends BaseUIControl implements ILogControl {
     super.remove();
   }
 
+  /** Follows the application's log, or no longer. */
   enableLogListener(isEnabled: boolean): void {
     if (isEnabled === this.m_enableLogListener) return;
     this.m_enableLogListener = isEnabled;
@@ -85,6 +67,7 @@ export class LogControl extends BaseUIControl implements ILogControl {
     return this.m_maxLogSize;
   }
 
+  /** At so many messages the older half goes; with 0 all stay. */
   setMaxLogSize(size: number): void {
     this.m_maxLogSize = size;
     if (size) this.m_logs.onCBChange(this.checkSize);
@@ -95,6 +78,7 @@ export class LogControl extends BaseUIControl implements ILogControl {
     return this.m_tags;
   }
 
+  /** From now on only messages with one of these tags are taken. */
   setTags(tags: readonly string[] | null | undefined): void {
     this.m_tags = tags ?? undefined;
   }
@@ -143,3 +127,5 @@ function renderItem({ message, level, time, tag }: LogItem, $row: JQuery): void 
   $row.find('#time').text(Strings.get('TIME_FORMAT', time));
   $row.find('#name').text(tag ? `${tag}: ${message}` : message);
 }
+
+export type ILogControl = LogControl;

@@ -3,19 +3,11 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
-import type { IUIControl } from '#core/ui/common/IUIControl';
-import type { IValidatable } from '#core/ui/common/IValidatable';
 import type { List } from '#core/ui/common/List';
 import { type Day, DayUtils } from '#core/utils/DayUtils';
 
-export interface IDayPicker extends IUIControl, IValidatable {
-  /** Days of `DayUtils`, Monday first; null for none. */
-  getSelectedDays(): readonly Day[] | null;
-  setSelectedDays(days: readonly Day[] | null): void;
-}
-
 /** Lets the user choose days of the week, one at least. It tells of "DAY_CHANGED". */
-export class DayPicker extends BaseValidatable(BaseUIControl) implements IDayPicker {
+export class DayPicker extends BaseValidatable(BaseUIControl) {
   static {
     Classes.createClass(DayPicker, 'core.ui.DayPicker');
   }
@@ -34,6 +26,7 @@ export class DayPicker extends BaseValidatable(BaseUIControl) implements IDayPic
     this.callLater(this.fill);
   }
 
+  /** Days of `DayUtils`, Monday first; null for none. */
   getSelectedDays(): readonly Day[] | null {
     return this.m_selectedDays;
   }
@@ -57,3 +50,5 @@ export class DayPicker extends BaseValidatable(BaseUIControl) implements IDayPic
     return this.ui<List<Day>>('dayList')!;
   }
 }
+
+export type IDayPicker = DayPicker;

@@ -4,13 +4,11 @@ import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { judgeWithChildren } from '#core/ui/common/more/judgeWithChildren';
 import type { Day } from '#core/utils/DayUtils';
-import type { DayPicker, IDayPicker } from './DayPicker';
-import type { ITimePicker, TimePicker } from './TimePicker';
-
-export type IDayTimePicker = IDayPicker & ITimePicker;
+import type { DayPicker } from './DayPicker';
+import type { TimePicker } from './TimePicker';
 
 /** Days of the week, and on them all day or some hours. Hours may end on the next day. It tells of "DAY_TIME_CHANGED". */
-export class DayTimePicker extends BaseValidatable(BaseUIControl) implements IDayTimePicker {
+export class DayTimePicker extends BaseValidatable(BaseUIControl) {
   static {
     Classes.createClass(DayTimePicker, 'core.ui.DayTimePicker');
   }
@@ -66,3 +64,5 @@ export class DayTimePicker extends BaseValidatable(BaseUIControl) implements IDa
     return this.m_dayPicker.getIsValid();
   }
 }
+
+export type IDayTimePicker = DayTimePicker;

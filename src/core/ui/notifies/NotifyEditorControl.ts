@@ -13,13 +13,8 @@ import { NotifyEditorFactory } from './NotifyEditorFactory';
 import { nameLists } from './nameLists';
 import { findKind, getNotifyIcon, whenPlacesAreNamed } from './notifyKinds';
 
-export interface INotifyEditorControl extends INotifyPartEditor {
-  /** Whether there is more to say than the type. */
-  getHasUIEditor(): boolean;
-}
-
 /** What a rule waits for: its type, and the details that go with it. */
-export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implements INotifyEditorControl {
+export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implements INotifyPartEditor {
   static {
     Classes.createClass(NotifyEditorControl, 'core.ui.notifies.NotifyEditorControl');
   }
@@ -41,6 +36,7 @@ export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implemen
     nameLists(this);
   }
 
+  /** Whether there is more to say than the type. */
   getHasUIEditor(): boolean {
     const editor = this.m_dataModelEditor!;
     return editor.getIsCreating() || this.m_editorUIFactory.getHasUIEditor(editor.getType());
@@ -108,3 +104,5 @@ export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implemen
 /** Without zones and places in his tariff, a user is offered none in rules either. */
 const getOfferedTypes = (): number[] =>
   NotifyTypes.getSupportedTypes().filter((type) => findKind(type).getPlaces?.().getIsOffered() ?? true);
+
+export type INotifyEditorControl = NotifyEditorControl;

@@ -10,12 +10,8 @@ interface NotifyEditorOptions {
   $placementContainer: JQuery;
 }
 
-export interface INotifyEditorFactory extends IFactory<NotifyEditorOptions, BaseNotifyEditor | null> {
-  getHasUIEditor(type: number | null): boolean;
-}
-
 /** Makes what asks for the details of a rule's type. Some types have none. */
-export class NotifyEditorFactory implements INotifyEditorFactory {
+export class NotifyEditorFactory implements IFactory<NotifyEditorOptions, BaseNotifyEditor | null> {
   static {
     Classes.createClass(NotifyEditorFactory, 'core.ui.notifies.NotifyEditorFactory');
   }
@@ -29,3 +25,5 @@ export class NotifyEditorFactory implements INotifyEditorFactory {
     return Editor ? create(Editor, { ...options }) : null;
   }
 }
+
+export type INotifyEditorFactory = NotifyEditorFactory;

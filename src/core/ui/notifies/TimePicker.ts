@@ -3,26 +3,13 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl, type ControlOptions } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
-import type { IUIControl } from '#core/ui/common/IUIControl';
-import type { IValidatable } from '#core/ui/common/IValidatable';
 import type { List } from '#core/ui/common/List';
 import { listTimesOfDay, type TimeOfDay } from '#core/ui/pickers/timesOfDay';
-
-/** Hours of the day, in minutes after midnight; null for none. */
-export interface ITimePicker extends IUIControl, IValidatable {
-  getFromTime(): number | null;
-  setFromTime(minutes: number | null): void;
-  getToTime(): number | null;
-  setToTime(minutes: number | null): void;
-  /** How far the times to choose from lie apart. */
-  getStepTime(): number;
-  setStepTime(minutes: number): void;
-}
 
 const DEFAULT_STEP = 60;
 
 /** Lets the user choose when something begins and ends. It tells of "TIME_CHANGED". */
-export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimePicker {
+export class TimePicker extends BaseValidatable(BaseUIControl) {
   static {
     Classes.createClass(TimePicker, 'core.ui.TimePicker');
   }
@@ -52,6 +39,7 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
     for (const list of [this.getFromList(), this.getToList()]) list.scrollToItem(list.getSelectedItem());
   }
 
+  /** In minutes after midnight; null for none. */
   getFromTime(): number | null {
     return this.m_fromTime;
   }
@@ -70,6 +58,7 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
     this.select(this.getToList(), minutes, trigger);
   }
 
+  /** How far the times to choose from lie apart. */
   getStepTime(): number {
     return this.m_stepTime;
   }
@@ -117,3 +106,5 @@ export class TimePicker extends BaseValidatable(BaseUIControl) implements ITimeP
     return this.ui<List<TimeOfDay>>('toTimeList')!;
   }
 }
+
+export type ITimePicker = TimePicker;

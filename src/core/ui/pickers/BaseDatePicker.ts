@@ -1,12 +1,16 @@
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { IDatePicker, SetDateOptions } from './IDatePicker';
+
+/** Whether the listeners hear of a date that is set. */
+export interface SetDateOptions {
+  trigger?: boolean;
+}
 
 export const copyDate = (date: Date | number | null | undefined): Date | undefined =>
   date === null || date === undefined ? undefined : new Date(date);
 
 /** What the pickers share: the chosen moment, and the period whose days are listed. */
-export abstract class BaseDatePicker extends BaseUIControl implements IDatePicker {
+export abstract class BaseDatePicker extends BaseUIControl {
   static {
     Classes.createClass(BaseDatePicker, 'core.ui.BaseDatePicker');
   }
@@ -31,12 +35,14 @@ export abstract class BaseDatePicker extends BaseUIControl implements IDatePicke
     return this.m_date;
   }
 
+  /** Takes milliseconds since 1970 too. */
   abstract setDate(date: Date | number | null | undefined, options?: SetDateOptions): void;
 
   getFromDate(): Date | undefined {
     return this.m_fromDate;
   }
 
+  /** The first day of the period; it takes the place of a length back from today. */
   setFromDate(date: Date | null | undefined): void {
     this.m_fromDate = date ?? undefined;
     if (date) this.m_timeAgo = undefined;
@@ -52,6 +58,7 @@ export abstract class BaseDatePicker extends BaseUIControl implements IDatePicke
     this.fill();
   }
 
+  /** The length of the period back from today, in milliseconds. */
   getTimeAgo(): number | undefined {
     return this.m_timeAgo;
   }

@@ -5,8 +5,7 @@ import type { List } from '#core/ui/common/List';
 import { beginOfDay } from '#core/utils/calendar';
 import { DateUtils } from '#core/utils/DateUtils';
 import { now } from '#platform/clock';
-import { BaseDatePicker, copyDate } from './BaseDatePicker';
-import type { SetDateOptions } from './IDatePicker';
+import { BaseDatePicker, copyDate, type SetDateOptions } from './BaseDatePicker';
 
 interface DayRecord {
   /** The first moment of the day, in milliseconds since 1970. */
@@ -83,3 +82,5 @@ function listDays(from: Date, to: Date): DayRecord[] {
   }
   return days;
 }
+
+export type IDatePicker = DatePicker;

@@ -3,24 +3,16 @@ import { Classes } from '#core/system/Classes';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { List } from '#core/ui/common/List';
 import { now } from '#platform/clock';
-import { BaseDatePicker, copyDate } from './BaseDatePicker';
+import { BaseDatePicker, copyDate, type SetDateOptions } from './BaseDatePicker';
 import type { DatePicker } from './DatePicker';
-import type { IDatePicker, SetDateOptions } from './IDatePicker';
 import { listTimesOfDay, type TimeOfDay } from './timesOfDay';
-
-/** Lets the user pick a day out of a period and a time on it. */
-export interface IDateTimePicker extends IDatePicker {
-  getMinutesStep(): number;
-  /** The whole minutes between two times of the list. */
-  setMinutesStep(minutes: number): void;
-}
 
 /** The moment at which the day's clock shows that time. */
 const toMoment = (day: Date, minutes: number): Date =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minutes);
 
 /** Lets the user pick a day and, from a list beside the days, a time. */
-export class DateTimePicker extends BaseDatePicker implements IDateTimePicker {
+export class DateTimePicker extends BaseDatePicker {
   static {
     Classes.createClass(DateTimePicker, 'core.ui.DateTimePicker');
   }
@@ -52,6 +44,7 @@ export class DateTimePicker extends BaseDatePicker implements IDateTimePicker {
     return this.m_minutesStep;
   }
 
+  /** The whole minutes between two times of the list. */
   setMinutesStep(minutes: number): void {
     this.m_minutesStep = minutes;
     this.fill();
@@ -88,3 +81,5 @@ export class DateTimePicker extends BaseDatePicker implements IDateTimePicker {
     if (time && day) this.setDate(toMoment(day, time.val), { trigger: true });
   }
 }
+
+export type IDateTimePicker = DateTimePicker;

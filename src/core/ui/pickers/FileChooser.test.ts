@@ -10,7 +10,7 @@ import '#core/ui/common/ListRow';
 import type { FileError } from '#platform/files';
 import type { FileChooser } from './FileChooser';
 import './FileChooser';
-import type { FileChooserItem } from './IFileChooser';
+import type { FileChooserItem } from './FileChooser';
 
 const storage = new FileStorage();
 let chooser: FileChooser;

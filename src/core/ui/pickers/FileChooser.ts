@@ -1,12 +1,18 @@
 import { CallbackList } from '#core/base/CallbackList';
 import { Strings } from '#core/resources/Strings';
 import { FileStorageFactory } from '#core/storages/FileStorageFactory';
-import type { FileOutcome } from '#core/storages/IFileStorage';
+import type { DirectoryItem, FileOutcome } from '#core/storages/IFileStorage';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import { StringUtils } from '#core/utils/StringUtils';
-import type { FileChooserItem, IFileChooser } from './IFileChooser';
+
+/** A row of the chooser: a file, a directory or the way up, which is neither. */
+export interface FileChooserItem extends DirectoryItem {
+  isUp?: true;
+  /** Of a chosen file: its path from the root. */
+  localPath?: string;
+}
 
 interface Request {
   path: string;
@@ -14,7 +20,7 @@ interface Request {
 }
 
 /** Shows one directory at a time: the way up, then the directories, then the files. */
-export class FileChooser extends BaseUIControl implements IFileChooser {
+export class FileChooser extends BaseUIControl {
   static {
     Classes.createClass(FileChooser, 'core.ui.FileChooser');
   }
@@ -44,14 +50,17 @@ export class FileChooser extends BaseUIControl implements IFileChooser {
     return this.m_extensions;
   }
 
+  /** How the names of the files end that are listed from the next refresh on; with none, all are. */
   setExtensions(extensions: readonly string[]): void {
     this.m_extensions = extensions;
   }
 
+  /** The shown directory, told from the root. */
   getPath(): string {
     return this.m_path;
   }
 
+  /** Opens a directory, told from the root or as the file storage lists it. */
   setPath(path: string, { trigger = false }: { trigger?: boolean } = {}): void {
     this.m_request = { path, trigger };
     this.refresh();
@@ -77,7 +86,7 @@ export class FileChooser extends BaseUIControl implements IFileChooser {
     this.m_cbChangePath.remove(listener);
   }
 
-  /** While a directory is being opened, that is the one to read. */
+  /** Reads the directory again. While another one is being opened, that is the one to read. */
   refresh(): FileOutcome {
     const request = { path: this.m_path, trigger: false, ...this.m_request };
     this.m_request = request;
@@ -141,3 +150,5 @@ function renderItem({ isUp, name, isFile, isDirectory }: FileChooserItem, $row: 
   $row.find('#iconFile').toggle(isFile);
   $row.find('#iconDirectory').toggle(isDirectory);
 }
+
+export type IFileChooser = FileChooser;

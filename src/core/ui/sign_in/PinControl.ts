@@ -5,7 +5,12 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { tellUser } from '#core/ui/common/tellUser';
 import { after, cancel, type Timer } from '#platform/clock';
-import type { IPinControl, PinMode, PinState } from './IPinControl';
+
+/** What the user does on the pad: enter his PIN, choose a new one, or first the one and then the other. */
+export type PinMode = 'MODE_INPUT' | 'MODE_NEW' | 'MODE_CHANGE';
+
+/** What the next four digits are for; empty when the mode is through. */
+export type PinState = 'STATE_INPUT' | 'STATE_SET' | '';
 
 /** Milliseconds in which the last digit can still be taken back. */
 const COMMIT_DELAY = 100;
@@ -16,7 +21,7 @@ const CLEAR_DELAY = 200;
  * The keypad on which the user enters his PIN, or chooses a new one. A PIN that is asked for is checked
  * with its last digit, a new one is stored when the user confirms it.
  */
-export class PinControl extends BaseUIControl implements IPinControl {
+export class PinControl extends BaseUIControl {
   static {
     Classes.createClass(PinControl, 'core.ui.PinControl');
   }
@@ -66,6 +71,7 @@ export class PinControl extends BaseUIControl implements IPinControl {
     $(document).off('keydown', this.m_onKeyDown);
   }
 
+  /** The digits entered so far. */
   getPin(): string {
     return this.m_pin;
   }
@@ -181,3 +187,5 @@ export class PinControl extends BaseUIControl implements IPinControl {
     else if (key === 'Enter' && this.m_state === PinControl.STATE_SET) this.onButtonCommitClick();
   }
 }
+
+export type IPinControl = PinControl;

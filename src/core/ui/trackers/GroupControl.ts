@@ -6,9 +6,8 @@ import type { ICollectionView } from '#core/collections/ICollectionView';
 import type { IWatchableCollectionView } from '#core/collections/IWatchableCollectionView';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { RowRenderer } from '#core/ui/common/IListRow';
-import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { List } from '#core/ui/common/List';
+import type { RowRenderer } from '#core/ui/common/ListRow';
 import { StringUtils } from '#core/utils/StringUtils';
 
 /** What the renderer of a group's row gets. */
@@ -20,19 +19,12 @@ export interface Group<T = unknown> {
   itemCollView: ICollectionView<T>;
 }
 
-/** Shows one collection as a list of groups. */
-export interface IGroupControl<T = unknown> extends IUIControl {
-  /** Without a comparison the groups stand in the order of their ids. */
-  setDataProvider(
-    provider?: ListData<T>,
-    groupIdFunc?: (item: T) => string,
-    itemVisibleFunc?: ((item: T) => boolean) | null,
-    groupSortFunc?: ((a: Group<T>, b: Group<T>) => number) | null,
-  ): void;
-  setRenderer(renderer: RowRenderer<Group<T>>): void;
-}
-
-type Data<T> = Parameters<IGroupControl<T>['setDataProvider']>;
+type Data<T> = [
+  provider?: ListData<T>,
+  groupIdFunc?: (item: T) => string,
+  itemVisibleFunc?: ((item: T) => boolean) | null,
+  groupSortFunc?: ((a: Group<T>, b: Group<T>) => number) | null,
+];
 
 const compareIds = (a: Pick<Group, 'groupId'>, b: Pick<Group, 'groupId'>): number =>
   StringUtils.compareNoCase(a.groupId, b.groupId);
@@ -41,7 +33,7 @@ const compareIds = (a: Pick<Group, 'groupId'>, b: Pick<Group, 'groupId'>): numbe
  * Shows one collection as a list of groups, with a row for each group that has something to show. Its
  * markup holds the list "groupList". Each change of the collection makes all groups anew.
  */
-export class GroupControl<T = unknown> extends BaseUIControl implements IGroupControl<T> {
+export class GroupControl<T = unknown> extends BaseUIControl {
   static {
     Classes.createClass(GroupControl, 'core.ui.GroupControl');
   }
@@ -58,6 +50,7 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
     this.releaseGroups();
   }
 
+  /** Without a comparison the groups stand in the order of their ids. */
   setDataProvider(...[provider, groupIdFunc, itemVisibleFunc, groupSortFunc]: Data<T>): void {
     this.m_groupIdFunc = groupIdFunc;
     this.m_itemVisibleFunc = itemVisibleFunc;
@@ -102,3 +95,5 @@ export class GroupControl<T = unknown> extends BaseUIControl implements IGroupCo
     for (const { itemCollView } of this.m_groupColl.toArray()) itemCollView.dispose();
   }
 }
+
+export type IGroupControl<T = unknown> = GroupControl<T>;

@@ -3,45 +3,19 @@ import { resolved } from '#core/base/Deferred';
 import { Collection } from '#core/collections/Collection';
 import { Classes } from '#core/system/Classes';
 import type { IPage } from '#core/ui/common/IPage';
-import type { IWizardPage } from './IWizardPage';
+import type { WizardPage } from './WizardPage';
 
 /** Saves what the wizard has gathered. */
 type CommitFunc = () => Outcome;
 type CommitErrorFunc = (...failure: unknown[]) => void;
 
-export interface IWizardManager {
-  /** The steps in their order. */
-  getPages(): Collection<IWizardPage>;
-  /** The page from which the wizard is entered, and to which it leads back. */
-  getMainPage(): IPage | undefined;
-  setMainPage(page: IPage | undefined): void;
-  getIsAllValid(): boolean;
-  /** Leaves out the pages that need not be valid. */
-  getIsAllDataValid(): boolean;
-  setCommitFunc(commitFunc: CommitFunc): void;
-  getCommitErrorFunc(): CommitErrorFunc | undefined;
-  setCommitErrorFunc(commitErrorFunc: CommitErrorFunc): void;
-  getIsCommitAfterLastPage(): boolean;
-  setIsCommitAfterLastPage(isCommitAfterLastPage: boolean): void;
-  commit(): Outcome;
-  getStartWithMainPage(): boolean;
-  setStartWithMainPage(startWithMainPage: boolean): void;
-  getIsMainPageAfterLastPage(): boolean;
-  setIsMainPageAfterLastPage(isMainPageAfterLastPage: boolean): void;
-  /** True: one step back leaves the wizard. False: it leads to the step before. */
-  getIsBackPressToMainPage(): boolean;
-  setIsBackPressToMainPage(isBackPressToMainPage: boolean): void;
-  start(): void;
-  startWithPage(page: IPage | undefined): void;
-}
-
 /** Leads the user through several pages to one result, which it commits. */
-export class WizardManager implements IWizardManager {
+export class WizardManager {
   static {
     Classes.createClass(WizardManager, 'core.ui.wizard.WizardManager');
   }
 
-  private readonly m_pages = new Collection<IWizardPage>();
+  private readonly m_pages = new Collection<WizardPage>();
   private m_mainPage?: IPage;
   private m_startWithMainPage = true;
   private m_isMainPageAfterLastPage = true;
@@ -51,10 +25,12 @@ export class WizardManager implements IWizardManager {
   private m_commitErrorFunc?: CommitErrorFunc;
   private m_commit?: Outcome;
 
-  getPages(): Collection<IWizardPage> {
+  /** The steps in their order. */
+  getPages(): Collection<WizardPage> {
     return this.m_pages;
   }
 
+  /** The page from which the wizard is entered, and to which it leads back. */
   getMainPage(): IPage | undefined {
     return this.m_mainPage;
   }
@@ -67,6 +43,7 @@ export class WizardManager implements IWizardManager {
     return this.m_pages.toArray().every((page) => page.getIsValid());
   }
 
+  /** Leaves out the pages that need not be valid. */
   getIsAllDataValid(): boolean {
     return this.m_pages.toArray().every((page) => !page.getValidIsRequired() || page.getIsDataValid());
   }
@@ -115,6 +92,7 @@ export class WizardManager implements IWizardManager {
     this.m_isMainPageAfterLastPage = isMainPageAfterLastPage;
   }
 
+  /** True: one step back leaves the wizard. False: it leads to the step before. */
   getIsBackPressToMainPage(): boolean {
     return this.m_isBackPressToMainPage;
   }
@@ -146,3 +124,5 @@ export class WizardManager implements IWizardManager {
     });
   }
 }
+
+export type IWizardManager = WizardManager;

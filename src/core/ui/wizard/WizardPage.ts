@@ -7,19 +7,18 @@ import { judgeWithChildren } from '#core/ui/common/more/judgeWithChildren';
 import { Page } from '#core/ui/common/Page';
 import { stopEvent } from '#core/ui/common/touch';
 import { after } from '#platform/clock';
-import type { IWizardPage } from './IWizardPage';
-import type { IWizardManager } from './WizardManager';
+import type { WizardManager } from './WizardManager';
 
 /** Milliseconds in which a page is left, whoever leads its user on. */
 const LEAVING_TIME = 1000;
 
 /** A step of a wizard. Its "nextButton" leads on once all that has to be valid on the page is. */
-export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
+export class WizardPage extends BaseValidatable(Page) {
   static {
     Classes.createClass(WizardPage, 'core.ui.wizard.WizardPage');
   }
 
-  protected m_wizardManager?: IWizardManager;
+  protected m_wizardManager?: WizardManager;
   protected m_validIsRequired = true;
   private m_children: readonly IValidatable[] = [];
 
@@ -33,14 +32,15 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
     this.ui('backButton')?.on('vclick', stopEvent);
   }
 
-  getWizardManager(): IWizardManager | undefined {
+  getWizardManager(): WizardManager | undefined {
     return this.m_wizardManager;
   }
 
-  setWizardManager(wizardManager: IWizardManager): void {
+  setWizardManager(wizardManager: WizardManager): void {
     this.m_wizardManager = wizardManager;
   }
 
+  /** Whether the user has to fill in the page before he can go on. */
   getValidIsRequired(): boolean {
     return this.m_validIsRequired;
   }
@@ -54,6 +54,7 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
     return this.getIsValid();
   }
 
+  /** The way back leads through the history, whatever is set here. */
   setPrevPageId(_pageId: string | undefined): void {}
 
   override getIsPushInHistory(): boolean {
@@ -106,3 +107,5 @@ export class WizardPage extends BaseValidatable(Page) implements IWizardPage {
     this.jq('nextButton').prop('inert', isResting);
   }
 }
+
+export type IWizardPage = WizardPage;

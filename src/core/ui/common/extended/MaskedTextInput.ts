@@ -1,21 +1,11 @@
 import { Classes } from '#core/system/Classes';
 import type { ControlOptions } from '#core/ui/common/BaseUIControl';
-import type { ITextInput } from '#core/ui/common/ITextInput';
 import { setOptions } from '#core/ui/common/optionSets';
 import { TextInput } from '#core/ui/common/TextInput';
 import { InputMask } from './InputMask';
 
-export interface IMaskedTextInput extends ITextInput {
-  getMask(): string | undefined;
-  setMask(mask: string | undefined): void;
-  /** The text as the user sees it. */
-  getMaskedText(): string;
-  /** What he has filled in. */
-  getUnMaskedText(): string;
-}
-
 /** A text field with a fixed pattern, such as that of a telephone number, in which some places are filled in. */
-export class MaskedTextInput extends TextInput implements IMaskedTextInput {
+export class MaskedTextInput extends TextInput {
   static {
     Classes.createClass(MaskedTextInput, 'core.ui.common.MaskedTextInput');
     setOptions(MaskedTextInput, { default: { css: 'halvern-TextInput' } });
@@ -68,10 +58,12 @@ export class MaskedTextInput extends TextInput implements IMaskedTextInput {
     this.applyMask();
   }
 
+  /** The text as the user sees it. */
   getMaskedText(): string {
     return this.getInput().value;
   }
 
+  /** What he has filled in. */
   getUnMaskedText(): string {
     return this.m_inputMask ? this.m_filled : this.getMaskedText();
   }
@@ -104,3 +96,5 @@ export class MaskedTextInput extends TextInput implements IMaskedTextInput {
     input.setSelectionRange(caret, caret);
   }
 }
+
+export type IMaskedTextInput = MaskedTextInput;

@@ -2,16 +2,9 @@ import { type Outcome, resolved } from '#core/base/Deferred';
 import { tell } from '#core/base/tell';
 import { Classes } from '#core/system/Classes';
 import type { IPage } from '#core/ui/common/IPage';
-import type { IPageContainer } from '#core/ui/common/IPageContainer';
 import { setOptions } from '#core/ui/common/optionSets';
 import { activate, type PageChange, PageContainer } from '#core/ui/common/PageContainer';
 import { PageMode } from '#core/ui/common/PageMode';
-
-export interface IPageContainer2 extends IPageContainer {
-  getPageMode(): PageMode;
-  /** Hides all pages; whoever changes the mode opens one again. */
-  setPageMode(pageMode: PageMode): void;
-}
 
 const isAttached = (page: IPage, to: IPage): boolean => {
   const ids = page.get$Dom().attr('data-attach-to-pages') ?? '';
@@ -23,7 +16,7 @@ const isAttached = (page: IPage, to: IPage): boolean => {
  * below it, which stay as they are, and pages that are attached to it open too. In its compact mode it shows
  * one page at a time.
  */
-export class PageContainer2 extends PageContainer implements IPageContainer2 {
+export class PageContainer2 extends PageContainer {
   static {
     Classes.createClass(PageContainer2, 'core.ui.common.PageContainer2');
     setOptions(PageContainer2, { default: { css: 'halvern-PageContainer' } });
@@ -43,6 +36,7 @@ export class PageContainer2 extends PageContainer implements IPageContainer2 {
     return this.m_pageMode;
   }
 
+  /** Hides all pages; whoever changes the mode opens one again. */
   setPageMode(pageMode: PageMode): void {
     if (pageMode === this.m_pageMode) return;
     this.m_pageMode = pageMode;
@@ -123,3 +117,5 @@ export class PageContainer2 extends PageContainer implements IPageContainer2 {
     if (change) this.setActivePage(change.page, change.move);
   }
 }
+
+export type IPageContainer2 = PageContainer2;

@@ -4,29 +4,16 @@ import type { Watched } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from '#core/ui/common/IList';
-import type { RowRenderer } from '#core/ui/common/IListRow';
-import type { ITextInput } from '#core/ui/common/ITextInput';
+import type { List } from '#core/ui/common/List';
+import type { RowRenderer } from '#core/ui/common/ListRow';
+import type { TextInput } from '#core/ui/common/TextInput';
 import { after, cancel, type Timer } from '#platform/clock';
-
-/** A list that shows those of its items that match what the user types. */
-export interface IFilteredList<T = unknown> extends IList<T> {
-  /** As long as little is typed, all items show if there are no more than so many; -1 for any number. */
-  getMaxVisibleItemsCount(): number;
-  setMaxVisibleItemsCount(count: number): void;
-  getTextInputVisible(): boolean;
-  /** The member that holds an item's text or, with `isGetter`, the operation that answers it. */
-  setItemTextFieldName(name: string, isGetter?: boolean): void;
-  /** The pause after the last key, in milliseconds, before the list follows. */
-  setFilteringDelay(milliseconds: number): void;
-  /** So many letters must be typed before the list is searched for them. */
-  setMinCharsCount(count: number): void;
-}
 
 /** The user sees the row that he chose for so long before its text stands in the field. */
 const CHOICE_DELAY = 600;
 
 /** A list below a text field: a moment after the user has typed, the rows are those that match his text. */
-export class FilteredList<T = unknown> extends BaseUIControl implements IFilteredList<T> {
+export class FilteredList<T = unknown> extends BaseUIControl implements IList<T> {
   static {
     Classes.createClass(FilteredList, 'core.ui.common.FilteredList');
   }
@@ -39,8 +26,8 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
   protected m_itemTextFieldName?: string;
   protected m_isItemTextFieldGetter = false;
 
-  private m_innerList!: IList<T>;
-  private m_textInput!: ITextInput;
+  private m_innerList!: List<T>;
+  private m_textInput!: TextInput;
   private m_dataPrivider: ListData<T> = undefined;
   private m_dataView?: CollectionView<T>;
   /** What the list is searched for, in lower case. */
@@ -52,8 +39,8 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
 
   override onCreated(): void {
     super.onCreated();
-    this.m_innerList = this.ui('innerList') as unknown as IList<T>;
-    this.m_textInput = this.ui('textInput') as unknown as ITextInput;
+    this.m_innerList = this.ui<List<T>>('innerList')!;
+    this.m_textInput = this.ui<TextInput>('textInput')!;
     this.m_textInput.on('keyup', (event) => this.onCommit(event));
     this.m_textInput.on('keydown input change', this.m_applyFilter);
     this.m_innerList.addCBSelectedItem(this.m_onInnerListSelectedItem);
@@ -66,6 +53,7 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
     this.m_dataView?.dispose();
   }
 
+  /** As long as little is typed, all items show if there are no more than so many; -1 for any number. */
   getMaxVisibleItemsCount(): number {
     return this.m_maxVisibleItemsCount;
   }
@@ -78,16 +66,19 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
     return this.m_textInput?.getVisible() ?? false;
   }
 
+  /** The member that holds an item's text or, with `isGetter`, the operation that answers it. */
   setItemTextFieldName(name: string, isGetter = false): void {
     this.m_itemTextFieldName = name;
     this.m_isItemTextFieldGetter = isGetter;
     this.createFilter();
   }
 
+  /** The pause after the last key, in milliseconds, before the list follows. */
   setFilteringDelay(milliseconds: number): void {
     this.m_filteringDelay = milliseconds;
   }
 
+  /** So many letters must be typed before the list is searched for them. */
   setMinCharsCount(count: number): void {
     this.m_minCharsCount = count;
   }
@@ -215,3 +206,5 @@ export class FilteredList<T = unknown> extends BaseUIControl implements IFiltere
     return String((this.m_isItemTextFieldGetter ? (member as () => unknown).call(item) : member) ?? '');
   }
 }
+
+export type IFilteredList<T = unknown> = FilteredList<T>;

@@ -3,7 +3,7 @@ import { CallbackList } from '#core/base/CallbackList';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { IButton } from '#core/ui/common/IButton';
+import type { Button } from '#core/ui/common/Button';
 import { setOptions, states } from '#core/ui/common/optionSets';
 import { UIUtils } from '#core/utils/UIUtils';
 import { after, cancel, type Timer } from '#platform/clock';
@@ -57,7 +57,7 @@ export class Popup extends BaseUIControl {
   protected m_posOffsetY = 0;
   /** The id of a toggle on the same page that opens and closes the pop-up. */
   protected m_visibilityButtonId?: string;
-  protected m_visibilityButton?: BaseUIControl & IButton;
+  protected m_visibilityButton?: Button;
 
   private m_isListening = false;
   private m_ignoreTurns?: () => void;
@@ -192,7 +192,7 @@ export class Popup extends BaseUIControl {
   }
 
   private bindVisibilityButton(): void {
-    this.m_visibilityButton = this.m_parentPage!.ui<BaseUIControl & IButton>(this.m_visibilityButtonId!);
+    this.m_visibilityButton = this.m_parentPage!.ui<Button>(this.m_visibilityButtonId!);
     this.m_opener = this.m_visibilityButton;
     WatchHelper.addWatch('setPressed', this.m_visibilityButton, this.m_onButtonPress);
     this.updateVisible();

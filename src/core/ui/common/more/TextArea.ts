@@ -22,3 +22,5 @@ export class TextArea extends BaseTextField {
     this.takeDigitsOnly();
   }
 }
+
+export type ITextArea = TextArea;

@@ -3,8 +3,7 @@ import { rejected } from '#core/base/Deferred';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
 import { tapControl } from '#core/ui/common/page.fixture';
-import type { PinMode } from '#core/ui/sign_in/IPinControl';
-import type { PinControl } from '#core/ui/sign_in/PinControl';
+import type { PinControl, PinMode } from '#core/ui/sign_in/PinControl';
 import {
   getPageId,
   isOpen,

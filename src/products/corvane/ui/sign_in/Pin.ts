@@ -10,8 +10,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { Page } from '#core/ui/common/Page';
 import { Wait } from '#core/ui/common/Wait';
-import type { PinMode } from '#core/ui/sign_in/IPinControl';
-import { PinControl } from '#core/ui/sign_in/PinControl';
+import { PinControl, type PinMode } from '#core/ui/sign_in/PinControl';
 
 /** Where a user enters his PIN after the sign-in and after a pause, sets his first one, or changes it. */
 export class Pin extends Page {
