@@ -57,3 +57,14 @@ test('who has no connection is told so in his language', async () => {
   await phone.answer('Keine Verbindung', 'Erneut versuchen');
   await phone.sees('Benutzername:');
 });
+
+test('who gets neither the settings nor his language is told so in English, and can try again', async () => {
+  const { phone } = await startJourney();
+  const lost = /settings\.json|strings-/;
+  await phone.context.route(lost, (route) => route.abort());
+  await phone.open();
+  await phone.page.getByText('Connection error').waitFor();
+  await phone.context.unroute(lost);
+  await phone.answer('Connection error', 'Try again');
+  await phone.sees('Login:');
+});

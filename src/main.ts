@@ -30,4 +30,4 @@ const styled = new Promise<unknown>((resolve) => {
 
 styled
   .then(() => Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]))
-  .then(start, (error) => texts.always(() => tellFailure(error)));
+  .then(start, (error) => void texts.always(() => tellFailure(error)));
