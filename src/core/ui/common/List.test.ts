@@ -291,6 +291,23 @@ test('the rows may stand in the markup, and their data are the items', () => {
   ]);
 });
 
+test.each([
+  ['default', 'halvern-ListRow-Selected'],
+  ['mainMenu', 'halvern-ListRow-MainMenu-Selected'],
+  ['listEvent', 'halvern-ListRow-Event-Selected'],
+  ['trackerShortStatus', 'halvern-ListRow-Event-Selected'],
+  ['logs', 'halvern-ListRow-Event-Selected'],
+])('a row of the set %s has the class %s while it is pressed or selected', (set, css) => {
+  const [row] = build<ListRow>(`<p data-class="ListRow" data-set="${set}"></p>`);
+  const hasClass = () => row.get$Dom().hasClass(css);
+  row.setPressed(true);
+  const pressed = hasClass();
+  row.setPressed(false);
+  const free = hasClass();
+  row.setSelected(true);
+  expect([pressed, free, hasClass()]).toEqual([true, false, true]);
+});
+
 test('a row is pressed under the finger, and free when that slides off', () => {
   const { list, told } = buildList();
   list.setDataProvider([audi]);

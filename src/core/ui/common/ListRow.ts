@@ -22,6 +22,11 @@ const classes = {
 
 const look = (own: Partial<typeof classes> = {}) => states({ ...classes, ...own });
 
+/** The same look while the row is pressed and when it is selected. */
+const chosen = (css: string) => ({ pressed: css, selected: css });
+
+const chosenEvent = chosen('halvern-ListRow-Event-Selected');
+
 /** What a row is about, of which it may have several. */
 const NAMES = '#name, .halvern-ListRow-Note, .halvern-ListRow-Name';
 
@@ -57,15 +62,17 @@ export class ListRow<T = unknown> extends BaseInteractive {
       },
       mainMenu: {
         css: 'halvern-ListRow-MainMenu',
-        states: look({
-          pressed: 'halvern-ListRow-MainMenu-Selected',
-          selected: 'halvern-ListRow-MainMenu-Selected',
-        }),
+        states: look(chosen('halvern-ListRow-MainMenu-Selected')),
+      },
+      listEvent: { states: look(chosenEvent) },
+      trackerShortStatus: {
+        states: look({ first: 'halvern-ListRow-TrackerShortStatus-First', ...chosenEvent }),
       },
       logs: {
         states: dynamic(
           states({
             ...classes,
+            ...chosenEvent,
             error: 'halvern-ListRow-Log-Error',
             warn: 'halvern-ListRow-Log-Warn',
             info: 'halvern-ListRow-Log-Info',
