@@ -9,7 +9,6 @@ import { Log } from '#core/debug/Log';
 import type { Watched } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
-import { UIUtils } from '#core/utils/UIUtils';
 import { after } from '#platform/clock';
 import { BaseUIControl } from './BaseUIControl';
 import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from './IList';
@@ -265,7 +264,11 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   scrollToItem(item: T | null | undefined): void {
     const scroll = this.findJQ('[data-class=Scroll]').iui<Scroll>();
     const $row = this.getRow(this.indexOf(item))?.get$Dom();
-    if (scroll && $row && !UIUtils.uiIsIntersects($row, this.m_$dom)) scroll.scrollToElement($row);
+    if (!scroll || !$row) return;
+    const [row, seen] = [$row, scroll.get$Dom()].map(($one) => $one[0].getBoundingClientRect());
+    // Where whole rows are shown, the next one touches them, and nothing of it can be seen.
+    const isOut = row.bottom <= seen.top || seen.bottom <= row.top;
+    if (seen.height && isOut) scroll.scrollToElement($row);
   }
 
   onDataViewListChanged(): void {

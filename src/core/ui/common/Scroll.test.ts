@@ -50,4 +50,7 @@ test('a list brings an item into view that is out of it', () => {
   expect(['row 2', 'row 10', 'row 12', 'row 0', 'nowhere'].map(positionAt)).toEqual([0, 400, 400, 0, 0]);
   list.setSelectedIndex(10, { scrollTo: true });
   expect(scroll.getY()).toBe(400);
+  // The next row begins right below the edge.
+  scroll.scrollTo(0, 20);
+  expect(positionAt('row 3')).toBe(120);
 });

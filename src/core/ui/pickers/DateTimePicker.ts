@@ -22,6 +22,8 @@ export class DateTimePicker extends BaseDatePicker {
   private m_datePicker!: DatePicker;
   private m_timeList!: List<TimeOfDay>;
   private m_hours: readonly TimeOfDay[] = [];
+  /** On a phone that is turned, what is chosen stays in view. */
+  private readonly m_sizeObserver = new ResizeObserver(() => this.selectDate(false));
 
   override onCreated(): void {
     super.onCreated();
@@ -32,6 +34,12 @@ export class DateTimePicker extends BaseDatePicker {
     this.m_timeList.addCBSelectedItem(() => this.createDate());
     this.m_datePicker = this.ui<DatePicker>('datePicker')!;
     this.m_datePicker.on(UIEvents.DATE_CHANGED, () => this.createDate());
+    this.m_sizeObserver.observe(this.get$Dom()[0]);
+  }
+
+  override remove(): void {
+    this.m_sizeObserver.disconnect();
+    super.remove();
   }
 
   /** Without a date no moment is chosen, while the picked day stays. */

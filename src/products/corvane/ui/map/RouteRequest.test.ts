@@ -1,6 +1,6 @@
 import $ from 'jquery';
-import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { commands } from 'vitest/browser';
+import { beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
 import { RouteLoaderManager } from '#core/routes/RouteLoaderManager';
 import { tapControl } from '#core/ui/common/page.fixture';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
@@ -74,6 +74,19 @@ async function finish(changes: object = {}): Promise<void> {
   await commands.changeWorld(running.service, { routeOrders: { [id]: { placed: 0, ...changes } } });
   await expect.poll(readOrders).toHaveLength(0);
 }
+
+test('the chosen hour stays in sight when the phone is turned', async () => {
+  getPage().ui<DateTimePicker>('fromDateTimePicker')!.setDate(YESTERDAY_AT_EIGHT);
+  const isSeen = () => {
+    const row = document.querySelector('#timeList [aria-selected="true"]')!;
+    const { left, top } = row.getBoundingClientRect();
+    return row.contains(document.elementFromPoint(left + 9, top + 9));
+  };
+  await expect.poll(isSeen).toBe(true);
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(844, 390);
+  await expect.poll(isSeen).toBe(true);
+});
 
 test('a route of two hours is shown on the map, also when the lock covered the page meanwhile', async () => {
   await order();
