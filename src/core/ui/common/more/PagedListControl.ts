@@ -22,10 +22,14 @@ export abstract class PagedListControl<T> extends BaseUIControl {
   private readonly m_wait = new Wait(this);
   /** A load that brings no more has come to the end. */
   private m_isAtEnd = true;
+  /** The last load brought all that it was asked for, so there may be more. */
+  private m_isFull = false;
 
   override onCreated(): void {
     super.onCreated();
-    this.getScroll().onScrollEvent('scrollEnd', () => this.loadMoreAtEnd());
+    const scroll = this.getScroll();
+    scroll.onScrollEvent('scrollEnd', () => this.loadMoreAtEnd());
+    new ResizeObserver(() => this.fillScreen()).observe(scroll.get$Dom()[0]);
     this.ui('retryButton')!.on('vclick', () => this.load());
   }
 
@@ -79,6 +83,11 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     if (this.getParentPage()?.getVisible()) this.loadFrom(count);
   }
 
+  /** Rows that leave nothing to scroll, as on a large screen, would seem to be all that there are. */
+  private fillScreen(): void {
+    if (this.m_isFull && !this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
+  }
+
   private loadFrom(offset: number): Load {
     const { count } = this.getCounts();
     const request = this.request(offset, count);
@@ -87,9 +96,8 @@ export abstract class PagedListControl<T> extends BaseUIControl {
       .done(() => {
         this.m_isAtEnd = this.getLoadedCount() <= offset;
         this.tellIfEmpty();
-        // On a large screen they may leave nothing to scroll, and nobody would see that there are more.
-        const isFull = this.getLoadedCount() >= offset + count;
-        if (isFull && !this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
+        this.m_isFull = this.getLoadedCount() >= offset + count;
+        this.fillScreen();
       })
       .fail((...failure) => {
         this.m_isAtEnd ||= !this.m_goesOnAfterFailure;

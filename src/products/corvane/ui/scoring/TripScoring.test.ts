@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
@@ -170,6 +170,14 @@ test('older trips follow at the end, but not after a failure, until the list is 
   await screen.getByRole('button', { name: 'Update' }).click();
   await expect.poll(countRows).toBe(5);
   await scrollUntil(10);
+});
+
+test('a window that grows is filled with older trips', async () => {
+  await visit();
+  await expect.poll(countRows).toBe(5);
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(1440, 900);
+  await expect.poll(countRows).toBeGreaterThan(5);
 });
 
 test('after fifty trips no others follow', async () => {
