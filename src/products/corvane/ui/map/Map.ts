@@ -42,21 +42,25 @@ class View {
   followed: Followed = 'tracker';
 }
 
-/** Tells the page's style how much of the map is covered by the header, by the panel and by the line below it. */
+/** Tells the page's style how much of the map is covered by the header, by the sheet and by the line below it. */
 function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement, terms: HTMLElement): void {
   // Safari 16 hands a new value on to nobody within a page, which is a query container.
   const parts = [...page.children] as HTMLElement[];
+  const sheets = page.querySelectorAll<HTMLElement>('.halvern-Map-Sheet');
   let told = '';
   const observer = new ResizeObserver(() => {
-    const [top, bottom] = [header.offsetHeight, page.offsetHeight - panel.offsetTop];
-    const heights = Object.entries({ top, terms: terms.offsetHeight, bottom });
+    const top = header.offsetHeight;
+    // Another sheet may take the panel's place. Above a high one the buttons have no room: it covers them.
+    const low = [...sheets].map((one) => one.offsetHeight).filter((height) => height < page.offsetHeight / 3);
+    const sheet = Math.max(panel.offsetHeight, ...low);
+    const heights = Object.entries({ top, terms: terms.offsetHeight, sheet });
     // A hidden page has none. The same ones, told again, would have the whole page styled anew.
     if (!top || `${heights}` === told) return;
     told = `${heights}`;
     for (const { style } of parts)
       for (const [name, height] of heights) style.setProperty(`--map-${name}`, `${height}px`);
   });
-  for (const element of [page, header, panel, terms]) observer.observe(element);
+  for (const element of [page, header, terms, ...sheets]) observer.observe(element);
 }
 
 /**

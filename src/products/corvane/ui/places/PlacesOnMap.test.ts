@@ -226,6 +226,14 @@ test('a person sets a place in the middle of the map, names and moves it, and de
   await pressIn('poiList', 'addButton');
   await expect.poll(() => isShown('#poiPanel #nameInput')).toBe(true);
   expect((await readPois()).at(-1)).toMatchObject({ place: { lat, lng } });
+  // Who looks for the place can zoom: the sheet leaves the buttons free.
+  const zoomOut = document.querySelector('#mapPage .leaflet-control-zoom-out')!;
+  await expect
+    .poll(() => {
+      const { left, bottom } = zoomOut.getBoundingClientRect();
+      return zoomOut.contains(document.elementFromPoint(left + 24, bottom - 9));
+    })
+    .toBe(true);
   $('#poiPanel #nameInput').val('Allotment').trigger('input');
   touchMap({ lat: lat + 0.01, lng });
   await pressIn('poiPanel', 'commitButton');
