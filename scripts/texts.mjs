@@ -16,10 +16,14 @@ for (const feature of list(features).filter((name) => !name.includes('.')))
   for (const file of list(`${features}/${feature}`).filter((name) => name.endsWith('exts.ts')))
     Object.assign(english, ...Object.values(await import(`${features}/${feature}/${file}`)));
 
+// The format of a date has none.
+/** @param {string} id */
+const hasWords = (id) => /\p{L}/u.test(String(english[id]).replace(/\{\w+\}/g, ''));
+
 for (const locale of list('../res/locale').filter((name) => !name.startsWith('en_'))) {
   await import(`../res/locale/${locale}/strings`);
   const { texts } = await import(`../res/locale/${locale}/features`);
   const own = { ...texts, ...appDomain[`strings_${locale.toLowerCase()}`] };
-  const missing = Object.keys(english).filter((id) => !Object.hasOwn(own, id));
+  const missing = Object.keys(english).filter((id) => !Object.hasOwn(own, id) && hasWords(id));
   console.log(`${locale}: ${missing.length ? missing.join(', ') : 'all there'}`);
 }
