@@ -203,25 +203,24 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   /** The user has moved to another entry of the history. */
   onHistoryPopState(state: unknown): void {
-    // Whoever moves on by himself leaves what stands in front of the page, too.
-    if (!this.m_isGoingBack) turnAway();
-    this.m_isGoingBack = false;
-    const entry = state as PageHistoryState | null;
+    const { pageId, timeStamp = 0, historyData, run } = (state ?? {}) as Partial<PageHistoryState>;
     const active = this.m_activePage;
-    if (!entry?.pageId || !entry.timeStamp) return;
-    const { timeStamp, historyData } = entry;
     const back = this.m_pageTimeStamp >= timeStamp;
-    const isOpen = entry.run === this.m_run;
-    if (isOpen && entry.pageId === active?.getId() && !this.m_change) {
-      // The same page twice in a row: the user wants to get somewhere.
+    const isOpen = run === this.m_run;
+    if (isOpen && pageId === active?.getId() && !this.m_change) {
+      // The same page twice in a row: the user wants to get somewhere, and his step goes on.
       after(1, () => {
         this.m_pageTimeStamp = timeStamp;
         UrlUtils.historyGo(back ? -1 : 1);
       });
       return;
     }
+    // Whoever moves on by himself leaves what stands in front of the page, too.
+    if (!this.m_isGoingBack) turnAway();
+    this.m_isGoingBack = false;
+    if (!pageId || !timeStamp) return;
     const move: PageMove = { back, history: true, timeStamp, historyData };
-    const page = this.getPage(entry.pageId);
+    const page = this.getPage(pageId);
     // The PIN page and the like keep no place in the history.
     if ((isOpen && page?.getIsPushInHistory() !== false) || page === active) this.setActivePage(page, move);
     else this.keepActiveEntry(move);

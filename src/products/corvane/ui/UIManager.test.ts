@@ -241,6 +241,22 @@ describe('what stands in front of a page', () => {
     expect(answer.mock.calls).toEqual([['Block the engine? No']]);
   });
 
+  test('a message stays also where the page stands twice in the history, as after the PIN', async () => {
+    vi.spyOn(running.container.getPage('pinPage')!, 'getIsPushInHistory').mockReturnValue(false);
+    running.uiManager.showPin();
+    await isOpen('pinPage');
+    running.app.getPinManager().validate('1234');
+    running.container.getActivePage()!.goToNextPage();
+    await isOpen('mapPage');
+    await settle();
+    running.uiManager.alert('Saved');
+    running.container.back();
+    await isOpen('mainMenuPage');
+    await settle();
+    expect(readDialog()).toBe('Saved');
+    vi.restoreAllMocks();
+  });
+
   test('is asked no more after the PIN when a renewed session has taken the page away', async () => {
     await open('mainMenuPage');
     ask('Block the engine?');
