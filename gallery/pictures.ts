@@ -137,7 +137,7 @@ async function takePictures(browser: Browser, address: string, size: Size, words
     try {
       await openPage(id);
     } catch {
-      console.log(`${id} does not open.`);
+      console.log(`${id} does not open: PREPARATIONS in gallery.ts may have to hand it something.`);
       continue;
     }
     await take(id);
