@@ -15,7 +15,7 @@ export interface ImageFields {
   /** The size to which a map marker scales the whole strip. */
   sw?: number;
   sh?: number;
-  /** The name of an icon's style. */
+  /** The name of an icon, for which `scripts/icons.mjs` has the drawing. */
   style?: string;
   /** Whether a tap on the marker opens an info window, and the id of its text. */
   popupInfo?: boolean;

@@ -27,6 +27,6 @@ export abstract class TrackerListControl<T> extends LoadedListControl<T> {
   }
 }
 
-/** The icon of a row, which the font of icons has. */
+/** The classes that give a row the icon of what it is about. */
 export const getIconCss = (icons: IImageTileset | undefined): string =>
   `halvern-ListRow-Icon halvern-${icons?.faIcon?.style ?? 'gear'}-Icon`;
