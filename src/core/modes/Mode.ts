@@ -13,7 +13,7 @@ export interface ModesReply {
   modes?: { mode?: Listed<ModeEntry> } | '';
 }
 
-const NOTHING: ModeEntry = { codename: '' };
+const NOTHING: Partial<ModeEntry> = {};
 
 /** Something that the user can switch on and off for a vehicle's contract. */
 export class Mode extends withGetters(NOTHING, { getCodeName: 'codename', getName: 'name' }) {
