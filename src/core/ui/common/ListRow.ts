@@ -52,6 +52,7 @@ export class ListRow<T = unknown> extends BaseInteractive {
     Classes.createClass(ListRow, 'core.ui.common.ListRow');
     setOptions(ListRow, {
       default: { states: look() },
+      withArrow: { clickCoolDown: 100, states: look() },
       selectable: { ...staying, states: look({ selected: 'halvern-ListRow-Selected-Selectable' }) },
       withCheckBox: {
         ...staying,

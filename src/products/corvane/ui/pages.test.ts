@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { cdp } from 'vitest/browser';
 import { RefuelEditor } from '#core/refuel/RefuelEditor';
+import { appDomain } from '#core/system/appDomain';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { Page } from '#core/ui/common/Page';
 import { tapControl } from '#core/ui/common/page.fixture';
@@ -109,4 +110,19 @@ test('nothing keeps the pages of a user who has signed out', { timeout: 60_000 }
     return [...kept].filter(([, page]) => page.deref()).map(([id]) => id);
   };
   await expect.poll(findKept).toEqual([]);
+});
+
+test('no template names a set of options, or of elements, that is not there', () => {
+  const { skins, uiOptions } = appDomain;
+  const isMissing = ({ dataset, type }: HTMLInputElement) => {
+    const { class: name = type === 'checkbox' ? 'Checkbox' : 'Button', set = '' } = dataset;
+    const skin = name[0]!.toLowerCase() + name.slice(1) + set[0]!.toUpperCase() + set.slice(1);
+    const isSet = ([id, sets]: [string, object]) => id.endsWith(`.${name}`) && Object.hasOwn(sets, set);
+    return !Object.hasOwn(skins, skin) && !Object.entries(uiOptions).some(isSet);
+  };
+  const template = document.createElement('template');
+  template.innerHTML = Object.values(skins).join('');
+  const named = [...template.content.querySelectorAll<HTMLInputElement>('[data-set]')];
+  expect(named.length).toBeGreaterThan(0);
+  expect(named.filter(isMissing).map(({ outerHTML }) => outerHTML)).toEqual([]);
 });
