@@ -42,6 +42,7 @@ export interface IUIControl {
   setSpinner(spinner: IUIControl): void;
   showSpinner(): void;
   hideSpinner(): void;
+  setWaiting(isWaiting: boolean): void;
   on(events: string, handler: UIHandler): this;
   off(events?: string, handler?: UIHandler): this;
   trigger(event: string | JQuery.Event, args?: unknown[]): this;

@@ -4,6 +4,7 @@ import type { ICommand } from '#core/trackers/commands/user/ICommand';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { Wait } from '#core/ui/common/Wait';
 import type { CommandPage } from '#core/ui/trackers/TrackerCommandListControl';
 import type { TrackerCommandSendControl } from '#core/ui/trackers/TrackerCommandSendControl';
 import { pause } from '#core/utils/pause';
@@ -19,6 +20,7 @@ export class TrackerCommandSend extends Page<TrackerCommandSendControl> implemen
 
   /** Those on their way: a second tap sends none again. */
   private readonly m_sent = new Set<ICommand>();
+  private readonly m_wait = new Wait(this);
 
   override onCreated(): void {
     super.onCreated();
@@ -40,20 +42,23 @@ export class TrackerCommandSend extends Page<TrackerCommandSendControl> implemen
     const command = this.getControl().getCommand();
     if (!page || !command || this.m_sent.has(command)) return;
     this.m_sent.add(command);
-    page.showSpinner();
     const sent = this.getControl()
       .send()
       .then(() => pause(EVENT_DELAY))
-      .always(() => {
-        this.m_sent.delete(command);
-        page.hideSpinner();
-      })
+      .always(() => this.m_sent.delete(command))
       .fail((...failure) => tellFailure(failure, 'SEND_COMMAND_ERROR'));
+    const led = page.whenHere(sent, page === this ? this.m_wait : new Wait(page));
     // The page for the activation waits for its success itself.
     if (page.getId() !== 'trackerActivationPage')
-      page.whenHere(sent).done(() => {
+      led.done(() => {
         if (command === this.getControl().getCommand()) this.goToPage('trackerEventListPage');
       });
+  }
+
+  /** A tap has its effect a moment later, when the command may have been sent. */
+  override setWaiting(isWaiting: boolean): void {
+    super.setWaiting(isWaiting);
+    this.jq('sendButton').prop('inert', isWaiting);
   }
 }
 

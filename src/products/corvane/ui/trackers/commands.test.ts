@@ -40,6 +40,8 @@ const readRows = (pageId: string) =>
     (row) => row.querySelector('#name')!.textContent,
   );
 
+const isSendInert = () => document.querySelector<HTMLElement>('#sendButton')!.inert;
+
 const countSent = async () => (await commands.readRequests(service, SEND)).length;
 
 test('a command is read, sent, and found among the events', async () => {
@@ -67,6 +69,7 @@ test('a refused command is told, and can be sent again; two taps send one', asyn
   // The second tap doesn't wait for what comes of the first.
   await commands.breakNext(service, SEND, 'late');
   await tap('Send');
+  expect(isSendInert()).toBe(true);
   sendPage.sendCommand();
   // Nor is the page open to another one while it is left.
   const [element] = sendPage.get$Dom();
@@ -85,6 +88,12 @@ test('who has left the page is not called back by his command', async () => {
   await isOpen('trackerCommandSendPage');
   await commands.breakNext(service, SEND, 'late');
   await tap('Send');
+  await open('mainMenuPage');
+  // Meanwhile he can send another one.
+  await open('trackerCommandListPage');
+  await tap('Siren off');
+  await isOpen('trackerCommandSendPage');
+  expect(isSendInert()).toBe(false);
   await open('mainMenuPage');
   await commands.repair(service);
   await settle();
