@@ -46,6 +46,7 @@ addEventListener(
     // No language has come by then.
     if (retry && /SyntaxError/.test(message)) {
       retry.outerHTML = 'This browser is too old for this application. Update it, or the phone.';
+      document.querySelector('#splash img').style.animation = 'none';
       onUnreadable();
     } else if (target !== window && target.matches('[src^="./assets/"], [href^="./assets/"]'))
       onLost(target.src || target.href);
