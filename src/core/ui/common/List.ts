@@ -290,7 +290,10 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     }
     after(SELECTION_DELAY, () => {
       const isTakenBack = row.getUnSelectable() && !row.getSelected();
-      if (this.m_isRemoved || isTakenBack) return;
+      // Nobody is asked about it above the lock, or the page to which he has gone.
+      const hasLeft = this.getParentPage()?.getVisible() === false;
+      if (hasLeft) row.setSelected(false);
+      if (this.m_isRemoved || isTakenBack || hasLeft) return;
       this.setSelectedItem(row.getData(), { trigger: true, row });
       // The row that has taken the place of the tapped one must come free in its stead.
       if (row.getIsRemoved()) this.getRow(this.getSelectedIndex())?.unselectLater();
