@@ -8,6 +8,7 @@ import { setOptions, states } from './optionSets';
 import type { PageMode } from './PageMode';
 import { PinLock } from './PinLock';
 import { readText } from './readText';
+import type { Scroll } from './Scroll';
 import type { Wait } from './Wait';
 
 /** What a page asks of a list whose selection it clears. */
@@ -162,7 +163,10 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   }
 
   /** Prepares a visit; the page is shown when the outcome is resolved. */
-  doActivate(_move: PageMove): Outcome {
+  doActivate(move: PageMove): Outcome {
+    // A new visit begins at the top; who comes back, or could not leave, goes on where he was.
+    if (!this.m_visible && !move.history && !move.isWayBack && !this.isReturn(move))
+      for (const scroll of this.findUI('[data-class=Scroll]')) (scroll as Scroll).returnToTop();
     return resolved();
   }
 

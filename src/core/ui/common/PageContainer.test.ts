@@ -8,6 +8,7 @@ import type { PageMove } from './IPage';
 import { Page } from './Page';
 import type { PageContainer } from './PageContainer';
 import './PageContainer';
+import './Scroll';
 import { UIFactory } from './UIFactory';
 
 /** Tells of its visits, and waits, refuses or breaks as a test wants it to. */
@@ -18,6 +19,7 @@ class Screen extends Page {
   answer: () => Outcome = resolved;
   override doActivate(move: PageMove): Outcome {
     log.push(`+${this.getId()}${move.back ? ' back' : ''}`);
+    super.doActivate(move);
     return this.answer();
   }
   override doDeactivate(): void {
@@ -252,4 +254,19 @@ test('neither a page that keeps no place in the history nor one of an earlier ru
   expect([shown(), entry()]).toEqual([['start'], 'start']);
   await step(-1);
   expect(shown()).toEqual(['map']);
+});
+
+test('a new visit begins at the top of the page, and who comes back finds his place', async () => {
+  const $area = $('<div data-class="Scroll" style="height: 9px; overflow: auto"><p>far<br>below</p></div>');
+  UIFactory.createControls(screen('map').get$Dom().append($area));
+  const [area] = $area;
+  go('map');
+  area.scrollTop = 5;
+  await new Promise((resolve) => area.addEventListener('scroll', resolve, { once: true }));
+  go('status');
+  await step(-1);
+  expect(area.scrollTop).toBe(5);
+  go('status');
+  go('map');
+  expect(area.scrollTop).toBe(0);
 });

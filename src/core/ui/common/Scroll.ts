@@ -20,6 +20,7 @@ export class Scroll extends BaseUIControl {
   private m_restTimer?: Timer;
   /** The way that it still has to go. */
   private m_move?: () => void;
+  private m_hasMoved = false;
 
   override onCreated(): void {
     super.onCreated();
@@ -38,6 +39,12 @@ export class Scroll extends BaseUIControl {
     this.m_move = () => (isRelative ? this.m_$dom[0].scrollBy(target) : this.m_$dom[0].scrollTo(target));
     // On a hidden page nothing moves.
     if (this.getParentPage()?.getVisible() !== false) this.move();
+  }
+
+  /** One that never left it needs no layout for that. */
+  returnToTop(): void {
+    if (this.m_hasMoved) this.scrollTo(0, 0);
+    this.m_hasMoved = false;
   }
 
   override notifyParentShow(): void {
@@ -77,6 +84,7 @@ export class Scroll extends BaseUIControl {
   }
 
   private onMove(): void {
+    this.m_hasMoved = true;
     cancel(this.m_restTimer);
     // The areas around this one have ends of their own, so the news stays here.
     this.m_restTimer = after(REST, () => this.m_$dom.triggerHandler('scrollEnd'));

@@ -5,7 +5,6 @@ import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
-import type { Scroll } from '#core/ui/common/Scroll';
 import { askUser } from '#core/ui/common/tellUser';
 import type { NotifyDeliveryEditorControl } from '#core/ui/notifies/NotifyDeliveryEditorControl';
 import type { NotifyEditorControl } from '#core/ui/notifies/NotifyEditorControl';
@@ -31,7 +30,6 @@ export class NotifyDetails extends EditorPage {
   setEditor(editor: INotifyEditor): void {
     const isNew = editor.getIsCreating();
     this.m_editor = editor;
-    this.ui<Scroll>('scroll')!.scrollTo(0, 0);
     this.ui<Label>('header')!.setText(Strings.get(isNew ? 'NOTIFY_CREATING' : 'NOTIFY_EDITING'));
     this.ui('removeButton')!.setVisible(!isNew);
     for (const part of this.getParts()) part.setDataModelEditor(editor);
