@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { alert, confirm } from './dialogs';
+import { alert, confirm, turnAway } from './dialogs';
 
 const dialog = () => document.querySelector('dialog');
 const press = (label: string) =>
@@ -52,4 +52,16 @@ test('nor does the second half of a double tap', async () => {
   expect(dialog()?.open).toBe(true);
   press('No');
   await vi.waitFor(() => expect(answers).toHaveBeenCalledWith(2));
+});
+
+test('nobody turns away from a message before he can have read it', async () => {
+  const { style } = document.documentElement;
+  const onClosed = vi.fn();
+  style.setProperty('--unread', '100s');
+  alert('Not saved', '', 'OK', onClosed);
+  turnAway();
+  expect(dialog()?.open).toBe(true);
+  style.setProperty('--unread', '0s');
+  turnAway();
+  await vi.waitFor(() => expect(onClosed).toHaveBeenCalledOnce());
 });

@@ -77,9 +77,9 @@ export function alert(message: string, title: string, label: string, onClosed: (
   confirm(message, title, [label], onClosed);
 }
 
-/** The user turns away from what is open. */
+/** The user turns away from what is open, if he can have read it. */
 export function turnAway(): void {
-  open?.close();
+  if (!open?.getAnimations().length) open?.close();
 }
 
 /** Takes the open question and those behind it away, unanswered: all of them, or those that are meant. */

@@ -257,6 +257,17 @@ describe('what stands in front of a page', () => {
     vi.restoreAllMocks();
   });
 
+  test('goes along when it came up during the sign-in', async () => {
+    vi.spyOn(running.container.getPage('loginPage')!, 'getIsPushInHistory').mockReturnValue(false);
+    await open('loginPage');
+    ask('Update?');
+    await open('pinPage');
+    running.app.getPinManager().validate('1234');
+    await open('mainMenuPage');
+    expect([readDialog(), answer.mock.calls]).toEqual(['Update?', []]);
+    vi.restoreAllMocks();
+  });
+
   test('is asked no more after the PIN when a renewed session has taken the page away', async () => {
     await open('mainMenuPage');
     ask('Block the engine?');
