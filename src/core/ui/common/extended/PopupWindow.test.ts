@@ -41,6 +41,7 @@ $('<div>')
   <div data-class="PageContainer">
     <div id="popupWindow" data-class="PopupWindow"></div>
     <div id="mapPage" data-class="Page"><button type="button" id="opener">Open</button></div>
+    <div id="optionsPage" data-class="Page"></div>
     <div id="pinPage" data-class="Page"></div>
   </div>`);
 const manager = create(Manager);
@@ -112,7 +113,11 @@ test('a question that is pushed aside is refused, a message waits for the next p
   expect(heard.slice(3)).toEqual(['Delete all? no', 'Signed out']);
 });
 
-test('the lock refuses what was asked before, and what comes up at it stands above it', () => {
+test('a new page refuses what was asked before, and so does the lock; what comes up at that stands above it', () => {
+  ask('Siren on?');
+  pages.setActivePageId('optionsPage');
+  wait();
+  expect(heard.splice(0)).toEqual(['Siren on? no']);
   ask('Unlock the doors?');
   expect($('#infoWindow').css('z-index')).toBe('6');
   pages.setActivePageId('pinPage');

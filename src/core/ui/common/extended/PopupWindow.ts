@@ -102,11 +102,11 @@ export class PopupWindow extends BaseInteractive implements IPopupWindow {
     for (const message of messages) message.resolve();
   }
 
-  /** A new page leaves the keyboard here, but for the lock, behind which nobody answers a question. */
+  /** A question ends with the page on which it came up. A message keeps the keyboard, but for the lock. */
   private onPageChange(page: IPage): void {
     if (!this.m_visible) return;
-    if (page.getId() !== PinLock.PAGE_PIN_ID) this.callLater(this.focus);
-    else if (this.m_question) this.onNoClick();
+    if (this.m_question) this.onNoClick();
+    else if (page.getId() !== PinLock.PAGE_PIN_ID) this.callLater(this.focus);
   }
 
   /** The keyboard stays in the window until it is closed. */
