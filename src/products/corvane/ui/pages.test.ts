@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { cdp } from 'vitest/browser';
 import { RefuelEditor } from '#core/refuel/RefuelEditor';
 import { appDomain } from '#core/system/appDomain';
+import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { Page } from '#core/ui/common/Page';
 import { tapControl } from '#core/ui/common/page.fixture';
@@ -42,6 +43,16 @@ test('each button that leads back takes one step', async () => {
   vi.restoreAllMocks();
   expect(Object.keys(steps)).toContain('supportPage');
   expect(Object.entries(steps).filter(([, count]) => count !== 1)).toEqual([]);
+});
+
+test('what is being saved takes no changes', () => {
+  const editors = (container.getPages().toArray() as Page[]).filter((page) => page instanceof EditorPage);
+  const findOpenFields = () =>
+    editors.flatMap((page) => page.get$Dom().find('input, textarea, select').not('[inert] *').get());
+  expect(findOpenFields().length).toBeGreaterThan(editors.length);
+  for (const page of editors) page.setWaiting(true);
+  expect(findOpenFields()).toEqual([]);
+  for (const page of editors) page.setWaiting(false);
 });
 
 test('what a user has written outlasts his session, but is not there for the next one', async () => {

@@ -59,8 +59,9 @@ export abstract class EditorPage<C extends BaseUIControl = BaseUIControl> extend
     this.whenHere(end, this.m_wait).done(goOn);
   }
 
+  /** Nothing can be changed any more while it is saved. */
   override setWaiting(isWaiting: boolean): void {
     super.setWaiting(isWaiting);
-    this.jq('saveButton').prop('inert', isWaiting);
+    this.findJQ('[data-class=Scroll], #saveButton').prop('inert', isWaiting);
   }
 }

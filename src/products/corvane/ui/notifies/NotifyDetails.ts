@@ -46,12 +46,6 @@ export class NotifyDetails extends EditorPage {
     this.finish(this.m_editor!.commit());
   }
 
-  /** Nothing can be changed any more while it is saved. */
-  override setWaiting(isWaiting: boolean): void {
-    super.setWaiting(isWaiting);
-    this.jq('scroll').prop('inert', isWaiting);
-  }
-
   private onRemoveButtonClick(): void {
     const rule = this.m_editor!.getDataModel();
     askUser('NOTIFY_DELETE_MESSAGE', 'CONFIRM').done(() => this.finish(rule.getManager().deleteNotify(rule)));
