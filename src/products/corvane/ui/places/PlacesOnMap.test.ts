@@ -183,6 +183,13 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
   const view = $('.halvern-TrackerView').filter((_, one) => one.textContent === other.getName());
   view.find('#trackerViewContainer').trigger('vclick');
   await expect.poll(() => readTexts('.halvern-TrackerViewControl #nameLabel')).toEqual([other.getName()]);
+  const sheet = $('.halvern-TrackerViewControl')[0];
+  sheet.style.minHeight = '60%';
+  // It grows as its answers come, and the vehicle stays above it.
+  await expect
+    .poll(() => view[0].getBoundingClientRect().bottom - sheet.getBoundingClientRect().top)
+    .toBeLessThan(1);
+  sheet.style.minHeight = '';
 
   await press(button);
   await expect.poll(() => isShown('.halvern-TrackerViewControl')).toBe(false);

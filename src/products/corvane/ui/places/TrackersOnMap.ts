@@ -11,6 +11,7 @@ import type { Button } from '#core/ui/common/Button';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { ITrackerViewControl } from '#core/ui/places/TrackerViewControl';
+import { UIUtils } from '#core/utils/UIUtils';
 import { deselectOthers } from './deselectOthers';
 import { lookAt } from './lookAt';
 import { onMapOpened } from './onMapOpened';
@@ -97,7 +98,11 @@ export class TrackersOnMap extends BaseUIControl {
     this.m_info ??= this.createInfo();
     this.m_info.setView(view);
     this.m_info.setVisible(true);
-    view.keepAbove(this.getMap().get$Dom()[0].offsetHeight - this.m_info.get$Dom()[0].offsetTop);
+    this.keepAbove(view);
+  }
+
+  private keepAbove(view: ITrackerView): void {
+    view.keepAbove(this.getMap().get$Dom()[0].offsetHeight - this.m_info!.get$Dom()[0].offsetTop);
   }
 
   /** It lies on the page, beside the other sheets. */
@@ -111,6 +116,12 @@ export class TrackersOnMap extends BaseUIControl {
       view.setIsSelected(false);
       view.focus();
     });
+    // It grows as its answers come. Who looks elsewhere by then is left there.
+    new ResizeObserver(([{ contentRect }]) => {
+      const view = info.getView();
+      if (!contentRect.height || !view) return;
+      if (UIUtils.uiIsIntersects(view.get$Dom(), this.getMap().get$Dom())) this.keepAbove(view);
+    }).observe(info.get$Dom()[0]);
     return info;
   }
 
