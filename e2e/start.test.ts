@@ -1,3 +1,4 @@
+import type { Route } from 'playwright';
 import { expect, test } from 'vitest';
 import { startJourney } from './startJourney';
 
@@ -49,10 +50,13 @@ test('a browser that is too old to read the application says so', async () => {
   await phone.sees(/^This browser is too old/);
 });
 
-test('who has no connection is told so in his language', async () => {
+test.each([
+  ['has no connection', (route: Route) => route.abort()],
+  ['comes while the server is being looked after', (route: Route) => route.fulfill({ status: 503 })],
+])('who %s is told so in his language', async (_, handle) => {
   const { phone } = await startJourney();
   await phone.context.addInitScript(() => Object.defineProperty(navigator, 'language', { value: 'de-AT' }));
-  await phone.context.route(/settings\.json/, (route) => route.abort(), { times: 1 });
+  await phone.context.route(/settings\.json/, handle, { times: 1 });
   await phone.open();
   await phone.answer('Keine Verbindung', 'Erneut versuchen');
   await phone.sees('Benutzername:');

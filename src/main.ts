@@ -7,8 +7,9 @@ import { loadSettings } from '#platform/settings';
 import { start } from './start';
 
 function tellFailure({ name, message }: Error): void {
-  // So ends a request that nobody answers. Anything else is for the person who set this up.
-  const isOffline = name === 'TypeError' || name === 'TimeoutError';
+  // So ends a request that nobody answers, or only a server that is being looked after. Anything else is for the
+  // person who set this up.
+  const isOffline = name === 'TypeError' || name === 'TimeoutError' || /: 5\d\d$/.test(message);
   appDomain.tellStartFailed(
     isOffline ? undefined : `The settings of this application can't be read. (${message})`,
   );

@@ -2,7 +2,6 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { href, navigate } from '#platform/address';
 import { alert } from '#platform/dialogs';
-import { hideSplash } from '#platform/splashScreen';
 
 declare module '#core/system/appDomain' {
   interface AppDomain {
@@ -15,7 +14,6 @@ declare module '#core/system/appDomain' {
 const text = (id: string, missing: string): string => Strings.get(id) || missing;
 
 appDomain.tellStartFailed = (reason) => {
-  hideSplash();
   const message = reason ?? text('INTERNET_ERROR', 'Connection error. Check the network settings.');
   alert(message, text('ERROR', 'Error!'), text('TRY_AGAIN', 'Try again'), () => navigate(href()));
 };
