@@ -163,6 +163,7 @@ export class NotifyDeliveryEditorControl
   /** Offers the ways that at least one of the chosen vehicles has. */
   private invalidateChannels(): void {
     const trackers = this.getSelectedTrackers();
+    this.ui('channels')!.setVisible(trackers.length > 0);
     for (const channel of CHANNEL_NAMES) {
       const isAvailable = trackers.some((tracker) => isOffered(channel, tracker));
       this.ui(`${channel}Group`)!.setVisible(isAvailable);
