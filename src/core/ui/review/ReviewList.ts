@@ -9,7 +9,7 @@ export class ReviewList extends ListPage {
 
   protected override m_isBackAllow = false;
 
-  protected override onBackButtonClick(): void {
+  override onBackRefused(): void {
     this.returnTo('dashboardPage');
   }
 }

@@ -275,11 +275,17 @@ test('the dashboard tells of a review that is needed, and asks no more once it i
   expect(await need()).toBe(before + 1);
 });
 
-test('whoever turns back from a page that the dashboard leads to finds the dashboard again', async () => {
-  for (const { pageId } of DASHBOARD_ROWS) {
-    await open('dashboardPage');
-    await open(pageId);
-    press('backButton');
-    await hurryUntil(() => expect(getPageId()).toBe('dashboardPage'));
-  }
-});
+test.each([
+  { way: 'by the button', turnBack: () => press('backButton') },
+  { way: 'by the key of the phone', turnBack: () => history.back() },
+])(
+  'whoever turns back $way from a page that the dashboard leads to finds the dashboard',
+  async ({ turnBack }) => {
+    for (const { pageId } of DASHBOARD_ROWS) {
+      await open('dashboardPage');
+      await open(pageId);
+      turnBack();
+      await hurryUntil(() => expect(getPageId()).toBe('dashboardPage'));
+    }
+  },
+);
