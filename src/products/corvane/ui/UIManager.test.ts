@@ -74,6 +74,7 @@ describe('the way to the main menu', () => {
     ['activation', 'trackerActivationPage', 'trackerCommandSendPage', 'trackerCommandSendPage'],
     ['ready', 'pinPage', 'policiesListFirstPage', 'mainMenuPage'],
     ['ready', 'pinPage', 'trackerActivationPage', 'mainMenuPage'],
+    ['ready', 'trackerChooserPage', 'trackerActivationPage', 'mainMenuPage'],
     ['activation', 'pinPage', 'policiesListFirstPage', 'trackerActivationPage'],
     ['policies', 'trackerChooserPage', 'pinPage', 'pinPage'],
     ['policies', 'trackerChooserPage', 'loginPage', 'loginPage'],

@@ -91,10 +91,10 @@ export class UIManager extends BaseUIManager implements IUIManager {
     const owed = this.findOwedPage(tracker);
     if (owed) return pageId === 'trackerCommandSendPage' && tracker.getPolicyAccepted() ? to : owed;
     this.m_usableImei = tracker.getImei();
-    // The user's consent, or the activation, may have arrived while the page was locked.
+    // The user's consent, or the activation, may have arrived while the page was locked. Or the history leads him to
+    // what another tracker had asked of him.
     const isSettled =
-      pageId === 'policiesListFirstPage' ||
-      (from.getId() === 'pinPage' && pageId === findActivationPageId(tracker));
+      pageId === 'policiesListFirstPage' || (to !== from && pageId === findActivationPageId(tracker));
     return isSettled ? this.getStartPage() : to;
   }
 
