@@ -165,9 +165,12 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   /** Prepares a visit; the page is shown when the outcome is resolved. */
   doActivate(move: PageMove): Outcome {
     // A new visit begins at the top; who comes back, or could not leave, goes on where he was.
-    if (!this.m_visible && !move.history && !move.isWayBack && !this.isReturn(move))
-      for (const scroll of this.findUI('[data-class=Scroll]')) (scroll as Scroll).returnToTop();
+    if (!this.m_visible && !move.history && !move.isWayBack && !this.isReturn(move)) this.returnToTop();
     return resolved();
+  }
+
+  protected returnToTop(): void {
+    for (const scroll of this.findUI('[data-class=Scroll]')) (scroll as Scroll).returnToTop();
   }
 
   /** Whoever only had to enter his PIN, or was signed in again, goes on with what he was doing. */

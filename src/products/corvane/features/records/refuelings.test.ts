@@ -115,6 +115,21 @@ test('the address of one time does not stand for another', async () => {
   expect(address()).toBe('Somewhere else');
 });
 
+test('the form of the next refuelling begins at its top', async () => {
+  await tap('Add a refuelling');
+  await isOpen('refuelingReportPage');
+  const [area] = container.getPage<Page>('refuelingReportPage')!.findJQ('[data-class=Scroll]');
+  area.style.maxHeight = '99px';
+  area.scrollTop = 50;
+  await new Promise((resolve) => area.addEventListener('scroll', resolve, { once: true }));
+  container.back();
+  await isOpen('refuelingListPage');
+  await tap('Add a refuelling');
+  await isOpen('refuelingReportPage');
+  expect(area.scrollTop).toBe(0);
+  area.style.maxHeight = '';
+});
+
 test('a refuelling is added once, to the vehicle for which it was begun', async () => {
   const [estate, van] = app.getTrackerManager().getTrackers().toArray();
   await tap('Add a refuelling');

@@ -64,6 +64,7 @@ export class RefuelingReport extends EditorPage {
     for (const id of [...REQUIRED, 'addressInput'] as const) this.getField(id).setText('');
     this.ui<TextArea>('descriptionInput')!.setText('');
     this.m_foundAddress = '';
+    this.returnToTop();
   }
 
   override doActivate(move: PageMove): Outcome {
