@@ -99,19 +99,29 @@ test('binding the same again builds new rows only from what tells of no changes'
   expect(isRebuilt(new Collection([audi]))).toBe(false);
 });
 
-test('whoever finds the lock before he sees what he has chosen has chosen nothing, and can do so later', () => {
-  const { list, told } = buildList();
-  list.setDataProvider([audi, bmw]);
-  const page = list.getParentPage()!;
-  tapControl(list.getRow(0)!);
-  wait(200);
-  page.setVisible(false);
-  wait(1000);
-  page.setVisible(true);
-  expect([told, selectedOf(list)]).toEqual([[], []]);
-  tapRow(list, 0);
-  expect(told).toEqual(['Audi']);
-});
+test.each<[string, (page: BaseUIControl) => void, (page: BaseUIControl) => void]>([
+  ['finds the lock', (page) => page.setVisible(false), (page) => page.setVisible(true)],
+  [
+    'goes back',
+    (page) => page.get$Dom().attr('aria-busy', 'true'),
+    (page) => page.get$Dom().removeAttr('aria-busy'),
+  ],
+])(
+  'whoever %s before he sees what he has chosen has chosen nothing, and can do so later',
+  (_, leave, comeBack) => {
+    const { list, told } = buildList();
+    list.setDataProvider([audi, bmw]);
+    const page = list.getParentPage()!;
+    tapControl(list.getRow(0)!);
+    wait(200);
+    leave(page);
+    wait(1000);
+    comeBack(page);
+    expect([told, selectedOf(list)]).toEqual([[], []]);
+    tapRow(list, 0);
+    expect(told).toEqual(['Audi']);
+  },
+);
 
 test('rows follow their collection, and the selection follows its item until that goes', () => {
   const { list, told } = buildList();

@@ -290,8 +290,9 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     }
     after(SELECTION_DELAY, () => {
       const isTakenBack = row.getUnSelectable() && !row.getSelected();
-      // Nobody is asked about it above the lock, or the page to which he has gone.
-      const hasLeft = this.getParentPage()?.getVisible() === false;
+      const page = this.getParentPage();
+      // Nobody is asked about it above the lock, or the page to which he goes.
+      const hasLeft = page?.getVisible() === false || page?.get$Dom().attr('aria-busy') === 'true';
       if (hasLeft) row.setSelected(false);
       if (this.m_isRemoved || isTakenBack || hasLeft) return;
       this.setSelectedItem(row.getData(), { trigger: true, row });
