@@ -114,14 +114,14 @@ test('whoever leaves finds the PIN page, and behind it the page that he left', a
   pinPage.setMode('MODE_CHANGE');
   see('hidden');
   expect(cover()).not.toBeNull();
-  wait(400);
+  wait(401);
   expect([pages.getActivePageId(), pinPage.getMode()]).toEqual(['pinPage', 'MODE_INPUT']);
   wait(200);
   expect(cover()).toBeNull();
   see('visible');
   pins.validate('1234');
   pinPage.goToNextPage();
-  wait(400);
+  wait(401);
   expect(pages.getActivePageId()).toBe('mapPage');
 });
 

@@ -270,7 +270,9 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     } finally {
       this.activatePages(change)
         .done(() => {
-          if (this.m_change === change) this.showPage(change);
+          if (this.m_change !== change) return;
+          // In a turn of its own: both at once would keep a slow phone from drawing for too long.
+          change.timer = after(0, () => this.showPage(change));
         })
         .fail(() => {
           if (this.m_change !== change) return;
