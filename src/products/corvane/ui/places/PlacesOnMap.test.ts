@@ -415,9 +415,10 @@ test('a live route is seen whole by whoever does not follow the vehicle', async 
   const route = app.getCurrentRouteManager().getRoutes().getItem(app.getTracker()!.getImei())!;
   await press(getPage().ui('watchTrackerButton'));
   const tracker = createWay([53.5, 53.6]);
-  await commands.breakNext(service, 'gr_get_route_syn', { body: JSON.stringify({ tracker }) });
+  // Nobody knows which question is the first after the tap.
+  await commands.breakEvery(service, 'gr_get_route_syn', { body: JSON.stringify({ tracker }) });
   await press(getPage().ui('watchRouteButton', true));
-  // The vehicle itself drives elsewhere.
+  // Where the vehicle was before, it drove elsewhere.
   const findWay = () => route.getPoints().filter(({ lng }) => lng === 10);
   await expect.poll(() => findWay().length).toBe(2);
   await expect.poll(() => findWay().every((place) => getMap().getBounds()!.contains(place))).toBe(true);
