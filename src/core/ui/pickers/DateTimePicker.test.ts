@@ -136,10 +136,12 @@ test('a moment moves to the start of its step', () => {
   expect(changes).toEqual([]);
 });
 
-test('a tapped day keeps the time; a time without a day is no moment', () => {
+test('a tapped day keeps the time, also when the phone was turned; a time without a day is no moment', async () => {
   const { picker, changes } = buildTimes();
   tapRow(picker, 'timeList', 7);
   expect([picker.getDate(), changes]).toEqual([undefined, []]);
+  const [element] = picker.get$Dom().css('width', 200);
+  await new Promise((resolve) => new ResizeObserver(resolve).observe(element));
   tapRow(picker, 'dateList', 1);
   expect(changes).toEqual([new Date(2025, 3, 1, 7)]);
   picker.setDate(undefined, { trigger: true });

@@ -22,8 +22,10 @@ export class DateTimePicker extends BaseDatePicker {
   private m_datePicker!: DatePicker;
   private m_timeList!: List<TimeOfDay>;
   private m_hours: readonly TimeOfDay[] = [];
-  /** On a phone that is turned, what is chosen stays in view. */
-  private readonly m_sizeObserver = new ResizeObserver(() => this.selectDate(false));
+  /** On a phone that is turned, what is chosen stays in view. A time without a day is none yet, and stays as it is. */
+  private readonly m_sizeObserver = new ResizeObserver(() => {
+    if (this.m_date) this.selectDate(false);
+  });
 
   override onCreated(): void {
     super.onCreated();
