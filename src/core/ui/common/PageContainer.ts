@@ -305,7 +305,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     this.writeEntry(page, move.history || isReplacing);
     this.m_activePage = page;
     const isBack = Boolean(move.back || move.isWayBack);
-    this.m_$dom[0].toggleAttribute('data-back', isBack);
+    page.get$Dom()[0].toggleAttribute('data-back', isBack);
     this.swapPages(change, prevPage);
     const place = isBack ? this.m_focused.get(page) : undefined;
     // A field would bring up the phone's keyboard.

@@ -33,6 +33,12 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     this.ui('retryButton')!.on('vclick', () => this.load());
   }
 
+  /** What has come while nobody saw the page may leave room for more. */
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    this.callLater(this.fillScreen);
+  }
+
   /** All that are loaded, in any order. */
   protected abstract getItems(): IWatchableCollectionView<T>;
   protected abstract getTime(item: T): number;
@@ -50,7 +56,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
   load(): Load {
     this.getList().setDataProvider(this.getItems(), { sort: (a, b) => this.getTime(b) - this.getTime(a) });
     this.ui('notice')!.setVisible(false);
-    this.getScroll().scrollTo(0, 0);
+    this.getScroll().returnToTop();
     return this.loadFrom(0);
   }
 
@@ -97,7 +103,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
         this.m_isAtEnd = this.getLoadedCount() <= offset;
         this.tellIfEmpty();
         this.m_isFull = this.getLoadedCount() >= offset + count;
-        this.fillScreen();
+        this.callLater(this.fillScreen);
       })
       .fail((...failure) => {
         this.m_isAtEnd ||= !this.m_goesOnAfterFailure;
