@@ -10,6 +10,8 @@ export interface ListDataOptions<T = unknown> {
   filters?: readonly ItemFilter<T>[];
   /** The data never change: binding the same again does nothing. */
   staticData?: boolean;
+  /** What was there before under the same key keeps its row, which is only filled anew. */
+  getKey?: (item: T) => unknown;
   autoSelectSingleItem?: boolean;
 }
 

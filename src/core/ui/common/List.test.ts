@@ -168,6 +168,18 @@ test('rows of items that stay are not touched, so that a finger or the focus can
   expect(document.activeElement).toBe(rowsOf(list)[2]);
 });
 
+test('new data fill the rows of what was there under the same keys', () => {
+  const { list } = buildList('tabindex="0"');
+  const getKey = (car: Car) => car.getName()[0];
+  list.setDataProvider([audi, bmw], { getKey });
+  const [row] = rowsOf(list);
+  row.focus();
+  list.setSelectedItem(audi);
+  list.setDataProvider([citroen, new Car('Alfa')], { getKey });
+  expect([textsOf(list), rowsOf(list)[1], document.activeElement]).toEqual([['Citroen', 'Alfa'], row, row]);
+  expect([list.getSelectedItem(), selectedOf(list)]).toEqual([undefined, []]);
+});
+
 test('a record that can’t be drawn takes no other away', () => {
   const { list } = buildList();
   list.setDataProvider([audi]);

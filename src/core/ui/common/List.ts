@@ -112,7 +112,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.m_dataView.onCBChange(this.m_onDataViewListChanged);
     this.m_dataView.addItemsWatch(this.m_itemWatchFuncNames, this.m_onDataViewItemsChanged);
     this.forgetSelected();
-    this.invalidateList();
+    this.buildRows(options.getKey);
     const isSingle = this.m_selectedItem === undefined && this.m_dataView.getLength() === 1;
     if (autoSelectSingleItem && isSingle) this.setSelectedIndex(0, { trigger: true });
   }
@@ -133,19 +133,23 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   /** Builds all rows anew. */
   invalidateList(): void {
-    this.buildRows(new Map());
+    this.buildRows();
   }
 
   /**
-   * Makes the rows of the present items. One that an item has already stays what it is, with the finger or
-   * the focus on it.
+   * Makes the rows of the present items. One that an item with the same key has already stays what it is, with the
+   * finger or the focus on it.
    */
-  private buildRows(known: Map<T, ListRow<T>>): void {
+  private buildRows(getKey?: (item: T) => unknown): void {
     if (!this.m_rows || !this.m_rowTemplate) return;
+    const known = new Map<unknown, ListRow<T>>();
+    if (getKey) for (const row of this.m_rowControls) if (row) known.set(getKey(row.getData() as T), row);
     const made: HTMLElement[] = [];
     const elements = this.getItems().map((item, index) => {
-      const row = known.get(item);
-      known.delete(item);
+      const key = getKey?.(item);
+      const row = known.get(key);
+      known.delete(key);
+      if (row && row.getData() !== item) row.setSelected(false);
       const element = row?.get$Dom()[0] ?? (this.m_rowTemplate!.cloneNode(true) as HTMLElement);
       if (!row) made.push(element);
       element.id = `${List.ROW_ID}${index}`;
@@ -273,7 +277,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   onDataViewListChanged(): void {
     this.forgetSelected();
-    this.buildRows(new Map(this.m_rowControls.flatMap((row) => (row ? [[row.getData() as T, row]] : []))));
+    this.buildRows((item) => item);
   }
 
   onDataViewItemsChanged(calls: ItemCall<T>[]): void {

@@ -81,7 +81,9 @@ export class GroupControl<T = unknown> extends BaseUIControl {
       itemCollView.addFilter((one) => this.m_groupIdFunc!(one) === groupId && this.isVisible(one));
       groups.addItem(groupId, { groupId, itemsColl: items, itemCollView });
     });
-    this.getList().setDataProvider(groups.toArray(true).sort(this.m_itemSortFunc ?? compareIds));
+    this.getList().setDataProvider(groups.toArray(true).sort(this.m_itemSortFunc ?? compareIds), {
+      getKey: ({ groupId }) => groupId,
+    });
     // Until the list had its new rows, the old ones showed these views.
     this.releaseGroups();
     this.m_groupColl = groups;

@@ -27,7 +27,11 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
 
   override onCreated(): void {
     super.onCreated();
-    this.getGroups().setRenderer((group, $row) => this.renderGroup(group, $row));
+    this.getGroups().setRenderer((group, $row, isFirst) => {
+      if (isFirst) this.prepareGroup(group, $row);
+      // Mostly the values alone have changed: the sensors keep their rows.
+      findList($row).setDataProvider(group.itemCollView, { getKey: ({ desc }) => desc });
+    });
   }
 
   override load(): Outcome<unknown[], RequestFailure> {
@@ -47,9 +51,9 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
     tellFailure(failure, 'SENSORS_LOAD_FAILED');
   }
 
-  private renderGroup({ groupId, itemCollView }: Group<ISensorValue>, $row: JQuery): void {
+  private prepareGroup({ groupId }: Group<ISensorValue>, $row: JQuery): void {
     $row.find('#header').text(Strings.getWord(groupId) || ' ');
-    const list = $row.find('#itemList').iui<List<ISensorValue>>()!;
+    const list = findList($row);
     list.setRenderer((value, $item) => {
       renderSensor(value, $item, 'TIME_FORMAT');
       const row = $item.iui<ListRow>()!;
@@ -60,13 +64,14 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
     list.onChosen((value) =>
       this.leadTo<SensorPage>('sensorManagementPage', (page) => page.setSensorValue(value)),
     );
-    list.setDataProvider(itemCollView);
   }
 
   private getGroups(): GroupControl<ISensorValue> {
     return this.ui<GroupControl<ISensorValue>>('groupControl')!;
   }
 }
+
+const findList = ($row: JQuery) => $row.find('#itemList').iui<List<ISensorValue>>()!;
 
 /** Whether the user can change the sensor, or has commands for it. */
 function isManageable(legend: ILegend | undefined): boolean {

@@ -29,7 +29,7 @@ export function renderSensor(
   const time = value.deviceTime ? new Date(value.deviceTime) : undefined;
   $row.find('#icon').attr('class', getIconCss(Images.get(`Sensor${name}`) ?? undefined));
   $row.find('#name').text(Strings.getWord(name) || name);
-  if (!time) $row.find('#date').parent().hide();
+  $row.find('#date').parent().prop('hidden', !time);
   $row.find('#date').text(Strings.get('DATE_FORMAT', time));
   $row.find('#time').text(Strings.get(timeFormat, time));
   LegendRenderer.render($row.find('#value'), value.legend, value.cur, descId && { imageDesc: { descId } });
