@@ -13,6 +13,12 @@ const RULES = {
  * `element.replaceChildren(cleanMarkup(text))`.
  */
 export function cleanMarkup(markup: string): DocumentFragment {
+  // Most of it is plain text, and a parser takes long.
+  if (!/[<&]/.test(markup)) {
+    const text = new DocumentFragment();
+    text.append(markup);
+    return text;
+  }
   const clean = DOMPurify.sanitize(markup, { ...RULES, RETURN_DOM_FRAGMENT: true })!;
   // A number to dial leaves the page standing by itself.
   for (const link of clean.querySelectorAll<HTMLAnchorElement>('a[href^="http" i]')) {
