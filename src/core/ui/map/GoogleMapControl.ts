@@ -20,6 +20,7 @@ import { create } from '#core/system/create';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
+import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import type { Popup } from '#core/ui/common/more/Popup';
 import { after } from '#platform/clock';
 import { openOutside } from '#platform/outside';
@@ -55,7 +56,11 @@ export class GoogleMapControl extends BaseUIControl {
     Consts.copyTo(GoogleMapControl);
   }
 
-  private readonly m_load = new SharedLoad(() => loadMapMaker().then((createMap) => this.build(createMap)));
+  /** In several turns, between which a slow phone can draw. */
+  private readonly m_load = new SharedLoad(() => {
+    const built = inNextTurn(this, loadMapMaker()).then((createMap) => this.build(createMap));
+    return inNextTurn(this, built).then(() => this.equip());
+  });
   private m_map?: IGeoMap;
   private m_camera?: GoogleCamera;
   private m_routeView?: GoogleRouteView;
@@ -184,6 +189,10 @@ export class GoogleMapControl extends BaseUIControl {
     this.m_map = map;
     this.m_camera = new GoogleCamera(map);
     this.m_uiManager?.on(UIEvents.DO_RESIZE, this.m_onResize);
+  }
+
+  private equip(): void {
+    const map = this.m_map!;
     this.initStreetView();
     this.initLayers(map);
     this.initTypes(map);

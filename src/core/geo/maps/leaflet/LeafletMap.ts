@@ -32,6 +32,7 @@ import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import type { TileSource } from '#core/geo/maps/tiles';
 import { Point } from '#core/math/Point';
 import { Strings } from '#core/resources/Strings';
+import { after } from '#platform/clock';
 import { prefersLessMotion } from '#platform/screen';
 import { LeafletLine } from './LeafletLine';
 import { LeafletMarker } from './LeafletMarker';
@@ -128,6 +129,7 @@ export class LeafletMap extends Observable implements IGeoMap {
   /** The window would keep it for ever, and its keys would go on moving it. */
   remove(): void {
     this.m_room.disconnect();
+    this.m_shownTiles = undefined;
     this.m_map.remove();
   }
 
@@ -179,9 +181,11 @@ export class LeafletMap extends Observable implements IGeoMap {
     this.m_map.invalidateSize({ animate: false });
   }
 
+  /** The tiles come a moment later: a new map is about to be moved to where its user looks. */
   setMapType(type: string | undefined): void {
     this.m_shownTiles?.remove();
-    this.m_shownTiles = this.m_tiles.get(type ?? '')?.addTo(this.m_map);
+    this.m_shownTiles = this.m_tiles.get(type ?? '');
+    after(1, () => this.m_shownTiles?.addTo(this.m_map));
   }
 
   registerTiles(id: string, source: TileSource): void {

@@ -1,3 +1,4 @@
+import { fromPromise } from '#core/base/fromPromise';
 import { Log } from '#core/debug/Log';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Physics } from '#core/math/Physics';
@@ -8,6 +9,7 @@ import type { IAccEvent } from '#core/self_tracking/v2/AccEvent';
 import type { IAccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import type { Notice } from '#core/ui/common/Notice';
 import type { ChartPoint, EventChart } from './EventChart';
 
@@ -36,13 +38,13 @@ export class AccEventChartControl extends BaseUIControl {
     if (this.m_chart || this.m_isLoading) return;
     this.m_isLoading = true;
     this.findNotice().setVisible(false);
-    import('./EventChart')
-      .then(({ EventChart }) => this.build(EventChart))
-      .catch((error) => {
-        Log.warn(`No chart: ${error.message}`, this.shortClassName);
+    inNextTurn(this, fromPromise<{ EventChart: typeof EventChart }, Error>(import('./EventChart')))
+      .done(({ EventChart }) => this.build(EventChart))
+      .fail(({ message }) => {
+        Log.warn(`No chart: ${message}`, this.shortClassName);
         this.findNotice().tell([]);
       })
-      .finally(() => {
+      .always(() => {
         this.m_isLoading = false;
       });
   }
@@ -74,7 +76,6 @@ export class AccEventChartControl extends BaseUIControl {
   }
 
   private build(Chart: typeof EventChart): void {
-    if (this.getIsRemoved()) return;
     const [container] = this.jq('chartContainer');
     this.m_chart = new Chart(container, Strings.get(container.dataset.textId!));
     this.bind();

@@ -49,13 +49,15 @@ function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement,
   const sheets = page.querySelectorAll<HTMLElement>('.halvern-Map-Sheet');
   let told = '';
   const observer = new ResizeObserver(() => {
+    // It would be laid out for that alone.
+    if (page.style.display === 'none') return;
     const top = header.offsetHeight;
     // Another sheet may take the panel's place. Above a high one the buttons have no room: it covers them.
     const low = [...sheets].map((one) => one.offsetHeight).filter((height) => height < page.offsetHeight / 3);
     const sheet = Math.max(panel.offsetHeight, ...low);
     const heights = Object.entries({ top, terms: terms.offsetHeight, sheet });
-    // A hidden page has none. The same ones, told again, would have the whole page styled anew.
-    if (!top || `${heights}` === told) return;
+    // The same ones, told again, would have the whole page styled anew.
+    if (`${heights}` === told) return;
     told = `${heights}`;
     for (const { style } of parts)
       for (const [name, height] of heights) style.setProperty(`--map-${name}`, `${height}px`);
@@ -149,8 +151,11 @@ export class Map extends Page {
     return super.doActivate(move);
   }
 
+  /** In a turn of its own: the page is drawn before its map is brought up to date. */
   override postPageTransition(): void {
-    this.open();
+    after(0, () => {
+      if (this.getVisible()) this.open();
+    });
   }
 
   override doDeactivate(): void {
@@ -173,10 +178,11 @@ export class Map extends Page {
     const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
     const tracker = appDomain.app.getTracker()!;
     this.m_isOpen = true;
+    // It measures the page, which after any change would be laid out for that alone.
+    map.invalidateSize();
     this.setTracker(tracker);
     if (!tracker.getMonitoringBlocked()) this.monitor(tracker);
     notice.setVisible(false);
-    map.invalidateSize();
     new Wait(map)
       .follow(map.load())
       .done(() => this.start())

@@ -14,6 +14,7 @@ import type { RouteViewControl } from '#core/ui/places/RouteViewControl';
 import type { ZoneViewControl } from '#core/ui/places/ZoneViewControl';
 import type { ZoneViewListControl } from '#core/ui/places/ZoneViewListControl';
 import type { IZoneManager } from '#core/zones/IZoneManager';
+import { after } from '#platform/clock';
 import { bindLiveRoute } from './bindLiveRoute';
 import { bindPanel } from './bindPanel';
 import { bindRoute } from './bindRoute';
@@ -31,6 +32,17 @@ export class PlacesOnMap extends BaseUIControl {
   private m_poiLayer?: PoiLayer;
   /** Whether the page was opened, and its map is not yet. */
   private m_isOpening = false;
+
+  override createControls(): void {}
+
+  /** It holds more than half of the page's controls, and none is seen before the map: they are built when the page stands. */
+  override init(): void {
+    after(0, () => {
+      if (this.m_isRemoved) return;
+      super.createControls();
+      super.init();
+    });
+  }
 
   override onCreated(): void {
     super.onCreated();

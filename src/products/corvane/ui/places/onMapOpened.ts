@@ -1,7 +1,8 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
+import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 
 /** Runs a job whenever the map's page has opened and its map stands, also if that took a second try. */
 export function onMapOpened(map: GoogleMapControl, job: () => void): void {
-  WatchHelper.addWatch('load', map, () => map.checkLoaded().done(job));
+  WatchHelper.addWatch('load', map, () => inNextTurn(map, map.checkLoaded()).done(job));
 }

@@ -1,0 +1,17 @@
+import { type Outcome, relay } from '#core/base/Deferred';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { after } from '#platform/clock';
+
+/**
+ * Hands on how an outcome ends in a turn of its own: a slow phone can draw before it goes on. A control that is gone by
+ * then hears nothing.
+ */
+export const inNextTurn = <D extends unknown[], F extends unknown[]>(
+  control: BaseUIControl,
+  outcome: Outcome<D, F>,
+): Outcome<D, F> =>
+  relay(outcome, (tell) => {
+    after(0, () => {
+      if (!control.getIsRemoved()) tell();
+    });
+  });
