@@ -41,6 +41,8 @@ async function timeChange({ page }: Phone, begin: () => Promise<unknown>): Promi
 
 export const measurePages = (browser: Browser, address: string): Promise<Figure[]> =>
   onSlowPhone(browser, address, async (phone) => {
+    // The stand-in draws its map anew for the browser. That of a deployment consists of pictures.
+    await phone.context.route('**/tiles/**', (route) => route.fulfill({ path: 'public/icon-192.png' }));
     await phone.open();
     const { page } = phone;
     await phone.signIn('anna.berg');

@@ -18,6 +18,8 @@ export function loadMapMaker(): Outcome<[MapMaker]> {
         ),
       ),
     );
+  // It takes a slow phone long to read the library, which it does in a turn of its own. The next line tells of a failure.
+  import('leaflet').catch(() => undefined);
   return fromPromise(
     import('./leaflet/LeafletMap').then(
       ({ LeafletMap }): MapMaker =>

@@ -57,10 +57,11 @@ export class TrackerPosInfoControl extends BaseUIControl {
   private m_tracker: ITracker | null = null;
   /** The latest search for an address; the answers of those before it are of no use any more. */
   private m_lookup?: Outcome;
-  /** A page that is being left watches its tracker no more, and keeps what it showed until it is gone. */
+  /** While nobody sees its page, nobody watches the tracker either: the panel keeps what it showed. */
   private readonly m_fill = () => {
-    const isLeft = !this.m_tracker?.getMonitoringEnabled() && this.m_$dom.closest('[aria-busy=true]').length;
-    if (!isLeft) this.fill();
+    const isSeen = this.findPageContainer()?.isStaying(this.getParentPage()!) ?? true;
+    const isWatched = this.m_tracker?.getMovementStatus() !== TrackerMovementStatus.MONITORING_DISABLED;
+    if (isWatched || isSeen) this.fill();
   };
 
   override remove(): void {
