@@ -5,11 +5,13 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import { setOptions } from '#core/ui/common/optionSets';
 
 /** Lets the user choose among the types of a map. */
 export class GoogleMapTypeSwitcher extends BaseUIControl {
   static {
     Classes.createClass(GoogleMapTypeSwitcher, 'core.ui.GoogleMapTypeSwitcher');
+    setOptions(GoogleMapTypeSwitcher, { default: { css: 'halvern-GoogleMapTypeSwitcherList' } });
   }
 
   private m_mapTypeManager?: IMapTypeManager;

@@ -1,5 +1,6 @@
 import { Classes } from '#core/system/Classes';
 import type { Label } from '#core/ui/common/Label';
+import { setOptions } from '#core/ui/common/optionSets';
 import { BaseSensorEditorControl } from './BaseSensorEditorControl';
 import { NumberField } from './NumberField';
 
@@ -7,6 +8,7 @@ import { NumberField } from './NumberField';
 export abstract class BaseServiceEditorControl extends BaseSensorEditorControl {
   static {
     Classes.createClass(BaseServiceEditorControl, 'core.ui.sensors.BaseServiceEditorControl');
+    setOptions(BaseServiceEditorControl, { default: { css: 'halvern-ServiceSensorEditorControl' } });
   }
 
   protected m_criterion!: NumberField;

@@ -6,6 +6,7 @@ import { Classes } from '#core/system/Classes';
 import type { ICommand } from '#core/trackers/commands/user/ICommand';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { IPage } from '#core/ui/common/IPage';
+import { setOptions } from '#core/ui/common/optionSets';
 import { getIconCss, TrackerListControl } from './TrackerListControl';
 
 /** The page that shows a command and sends it. */
@@ -21,6 +22,7 @@ const ACTIVATION_ID = '1163';
 export class TrackerCommandListControl extends TrackerListControl<ICommand> {
   static {
     Classes.createClass(TrackerCommandListControl, 'core.ui.TrackerCommandListControl');
+    setOptions(TrackerCommandListControl, { default: { css: 'halvern-CommandList' } });
   }
 
   override onCreated(): void {

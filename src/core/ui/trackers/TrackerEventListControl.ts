@@ -4,6 +4,7 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { IEventLog } from '#core/trackers/log/IEventLog';
+import { setOptions } from '#core/ui/common/optionSets';
 import { toSeconds } from '#core/utils/toSeconds';
 import { now } from '#platform/clock';
 import { getIconCss, TrackerListControl } from './TrackerListControl';
@@ -14,6 +15,7 @@ const DAY = 24 * 60 * 60;
 export class TrackerEventListControl extends TrackerListControl<IEventLog> {
   static {
     Classes.createClass(TrackerEventListControl, 'core.ui.TrackerEventListControl');
+    setOptions(TrackerEventListControl, { default: { css: 'halvern-EventList' } });
   }
 
   override onCreated(): void {

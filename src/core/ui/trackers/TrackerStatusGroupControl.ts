@@ -8,6 +8,7 @@ import { Classes } from '#core/system/Classes';
 import type { IPage } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { ListRow } from '#core/ui/common/ListRow';
+import { setOptions } from '#core/ui/common/optionSets';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { findCommandNames } from '#core/ui/sensors/findCommandNames';
 import type { Group, GroupControl } from './GroupControl';
@@ -23,6 +24,7 @@ export interface SensorPage extends IPage {
 export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> {
   static {
     Classes.createClass(TrackerStatusGroupControl, 'core.ui.TrackerStatusGroupControl');
+    setOptions(TrackerStatusGroupControl, { default: { css: 'halvern-TrackerStatusControl' } });
   }
 
   override onCreated(): void {
