@@ -17,11 +17,13 @@ import {
   signIn,
   startApplication,
 } from '#products/corvane/application/running.fixture';
+import { addActivationPage } from './trackers/activationPages';
 
 // biome-ignore format: one line reads as the list it is
 const PAGES = [
   'loginPage', 'pinPage', 'trackerChooserPage', 'mainMenuPage', 'mapPage', 'trackerCommandSendPage',
   'trackerActivationPage', 'policiesListFirstPage', 'rpSetEmailPage', 'rpSetPasswordPage',
+  'podActivationPage',
 ];
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -115,6 +117,14 @@ describe('the way to the main menu', () => {
     expect(go('mapPage', 'mainMenuPage')).toBe('policiesListFirstPage');
     expect(go('policiesListFirstPage', 'mapPage')).toBe('mapPage');
     expect(running.app.getTracker()).toBe(own);
+  });
+
+  test('the page on which one tracker is activated is no page for another', () => {
+    const [own, , other] = getTrackers();
+    addActivationPage((tracker) => (tracker === other ? 'podActivationPage' : undefined));
+    prepare(own, 'ready');
+    running.app.setTracker(own);
+    expect(go('mapPage', 'podActivationPage')).toBe('mainMenuPage');
   });
 
   test('nobody chooses from one tracker', async () => {

@@ -93,8 +93,9 @@ export class UIManager extends BaseUIManager implements IUIManager {
     this.m_usableImei = tracker.getImei();
     // The user's consent, or the activation, may have arrived while the page was locked. Or the history leads him to
     // what another tracker had asked of him.
-    const isSettled =
-      pageId === 'policiesListFirstPage' || (to !== from && pageId === findActivationPageId(tracker));
+    const trackers = appDomain.app.getTrackerManager().getTrackers().toArray();
+    const isActivation = trackers.some((one) => pageId === findActivationPageId(one));
+    const isSettled = pageId === 'policiesListFirstPage' || (to !== from && isActivation);
     return isSettled ? this.getStartPage() : to;
   }
 
