@@ -7,13 +7,14 @@ const isDevelopment = process.argv.includes('--dev');
 ensurePackages();
 if (!isDevelopment && !run('npx', ['vite', 'build', '--logLevel', 'warn'])) process.exit(1);
 
-const watching = isDevelopment ? ['watch', '--clear-screen=false'] : [];
-const service = spawn('npx', ['tsx', ...watching, 'service/main.ts'], {
+const watching = isDevelopment ? ['--watch', '--watch-preserve-output'] : [];
+const service = spawn(process.execPath, [...watching, '--import', 'tsx', 'service/main.ts'], {
   stdio: 'inherit',
-  shell: process.platform === 'win32',
   env: { ...process.env, CLIENT: isDevelopment ? await startClient() : '' },
 });
 service.on('exit', (code) => process.exit(code ?? 0));
+// Whoever ends this process means the service, too.
+process.on('SIGTERM', () => service.kill());
 
 /** Serves the sources as they are, and answers the address. */
 async function startClient() {
