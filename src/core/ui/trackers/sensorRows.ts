@@ -32,5 +32,7 @@ export function renderSensor(
   $row.find('#date').parent().prop('hidden', !time);
   $row.find('#date').text(Strings.get('DATE_FORMAT', time));
   $row.find('#time').text(Strings.get(timeFormat, time));
-  LegendRenderer.render($row.find('#value'), value.legend, value.cur, descId && { imageDesc: { descId } });
+  // Without a reading the renderer leaves what is there: that of the last time.
+  const $value = $row.find('#value').empty().removeAttr('style');
+  LegendRenderer.render($value, value.legend, value.cur, descId && { imageDesc: { descId } });
 }

@@ -58,6 +58,17 @@ test('the sensors stand in their groups with their values, fresh at each visit a
   await expect.poll(() => readValue('Siren')).toBe('Off');
 });
 
+test('a sensor without a reading shows none, not the last one', async () => {
+  await visit(PARKED);
+  await expect.poll(() => readValue('Siren')).toBeTruthy();
+  const sensor = '<data><name>Siren</name></data><device_time>1</device_time>';
+  const device = `<uid>${imei}</uid><sensors><sensor>${sensor}</sensor></sensors>`;
+  const body = `<root><devices><device>${device}</device></devices></root>`;
+  await commands.breakNext(running.service, 'get_sensors_data', { body });
+  await tap('Update');
+  await expect.poll(() => readValue('Siren')).toBe('');
+});
+
 test('a sensor that can be changed, or has commands, leads to its page; others can not be tapped', async () => {
   const page = running.container.getPage<SensorPage>('sensorManagementPage')!;
   const shown: unknown[] = [];
