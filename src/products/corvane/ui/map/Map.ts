@@ -49,15 +49,15 @@ function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement,
   const sheets = page.querySelectorAll<HTMLElement>('.halvern-Map-Sheet');
   let told = '';
   const observer = new ResizeObserver(() => {
-    // It would be laid out for that alone.
-    if (page.style.display === 'none') return;
+    // It would be laid out for that alone. A page that is still going is not hidden yet, and has its last sizes.
+    if (getComputedStyle(page).contentVisibility === 'hidden') return;
     const top = header.offsetHeight;
     // Another sheet may take the panel's place. Above a high one the buttons have no room: it covers them.
     const low = [...sheets].map((one) => one.offsetHeight).filter((height) => height < page.offsetHeight / 3);
     const sheet = Math.max(panel.offsetHeight, ...low);
     const heights = Object.entries({ top, terms: terms.offsetHeight, sheet });
-    // The same ones, told again, would have the whole page styled anew.
-    if (`${heights}` === told) return;
+    // In some browsers a hidden page has none. The same ones, told again, would have the whole page styled anew.
+    if (!top || `${heights}` === told) return;
     told = `${heights}`;
     for (const { style } of parts)
       for (const [name, height] of heights) style.setProperty(`--map-${name}`, `${height}px`);

@@ -411,6 +411,27 @@ test('a past route is summed up, unless there was no way at all', async () => {
   map.removeRoute();
 });
 
+test('a sheet that closes while its page goes leaves the buttons in their places', async () => {
+  const readPlace = () => $('#placesButton')[0]!.getBoundingClientRect().bottom;
+  const place = readPlace();
+  const sheet = getPage().ui('poiPanel')!;
+  sheet.get$Dom().height(200);
+  sheet.setVisible(true);
+  await expect.poll(readPlace).toBeLessThan(place);
+  // Where pages move, this one is seen until the next has covered it.
+  getPage().get$Dom().css('content-visibility', 'visible');
+  await open('optionsPage');
+  await settle();
+  sheet.setVisible(false);
+  await settle();
+  await new Promise(requestAnimationFrame);
+  await new Promise(requestAnimationFrame);
+  getPage().get$Dom().css('content-visibility', '');
+  await open('mapPage');
+  await expect.poll(readPlace).toBe(place);
+  sheet.get$Dom().height('');
+});
+
 test('a live route is seen whole by whoever does not follow the vehicle', async () => {
   const route = app.getCurrentRouteManager().getRoutes().getItem(app.getTracker()!.getImei())!;
   await press(getPage().ui('watchTrackerButton'));
