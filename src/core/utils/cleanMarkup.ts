@@ -1,12 +1,14 @@
 import DOMPurify from 'dompurify';
 
-const RULES = {
+// Told once: with each call they would be read anew.
+DOMPurify.setConfig({
   ALLOWED_TAGS: 'a b br div em font i img li ol p s small span strong sub sup u ul'.split(' '),
   ALLOWED_ATTR: ['alt', 'color', 'href', 'src', 'title'],
   ALLOWED_URI_REGEXP: /^(https?|tel):/i,
   ALLOW_ARIA_ATTR: false,
   ALLOW_DATA_ATTR: false,
-};
+  RETURN_DOM_FRAGMENT: true,
+});
 
 /**
  * Markup that the service has written, without whatever could act on the application or look like a part of it:
@@ -19,7 +21,7 @@ export function cleanMarkup(markup: string): DocumentFragment {
     text.append(markup);
     return text;
   }
-  const clean = DOMPurify.sanitize(markup, { ...RULES, RETURN_DOM_FRAGMENT: true })!;
+  const clean = DOMPurify.sanitize(markup) as unknown as DocumentFragment;
   // A number to dial leaves the page standing by itself.
   for (const link of clean.querySelectorAll<HTMLAnchorElement>('a[href^="http" i]')) {
     link.target = '_blank';

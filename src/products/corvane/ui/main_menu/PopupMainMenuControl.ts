@@ -21,14 +21,18 @@ export class PopupMainMenuControl extends BaseUIControl {
     Classes.createClass(PopupMainMenuControl, 'products.corvane.ui.PopupMainMenuControl');
   }
 
-  override onCreated(): void {
-    super.onCreated();
+  /** Every main screen has such a menu, and most are never opened: what is in it is made for who opens it. */
+  override createControls(): void {}
+
+  private build(): void {
+    super.createControls();
     this.ui<List<string>>('list')!.onChosen((value) => this.onRowSelected(value));
     this.ui('trackerChooserButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
   }
 
   /** The pop-up opens: the tariff or the number of trackers may have changed since the last time. */
   override notifyParentShow(): void {
+    if (!this.ui('list')) this.build();
     this.invalidateTrackerButton();
     showRowsByTariff(this, ROW_SERVICES);
     showAddedRows(this);
