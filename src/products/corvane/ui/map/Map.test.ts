@@ -83,6 +83,17 @@ test('a map that could not be loaded says so, and is there at the second try', a
   await expect.poll(() => isShown('retryButton')).toBe(false);
 });
 
+test('the panel tells of the vehicle as soon as it is seen', async () => {
+  running.app.setTracker(van);
+  drive(van, 53.5, 10);
+  const seen: string[] = [];
+  const look = () => void seen.push(page.ui('trackerPosInfo')!.get$Dom().text());
+  running.container.addCBPageChange(look);
+  await open('mapPage');
+  running.container.removeCBPageChange(look);
+  expect(seen).toEqual([expect.stringContaining('Moves')]);
+});
+
 test('a map that comes after its user has signed out shows nobody', async () => {
   const [report, loaded] = [vi.spyOn(window, 'reportError').mockReturnValue(), new Deferred<[], []>()];
   vi.spyOn(getMap(), 'load').mockReturnValue(loaded);

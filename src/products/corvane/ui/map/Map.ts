@@ -147,6 +147,8 @@ export class Map extends Page {
       this.m_view = { ...this.m_left.view, ...(event && { event }), ...(route && { route }) };
     }
     this.m_left = undefined;
+    this.setTracker(tracker);
+    this.monitor(tracker);
     if (isStill) this.open();
     return super.doActivate(move);
   }
@@ -171,17 +173,15 @@ export class Map extends Page {
     this.leaveTracker();
     if (!tracker) return;
     this.m_view.hasLine = hasLine;
+    this.monitor(tracker);
     this.open();
   }
 
   private open(): void {
     const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
-    const tracker = appDomain.app.getTracker()!;
     this.m_isOpen = true;
     // It measures the page, which after any change would be laid out for that alone.
     map.invalidateSize();
-    this.setTracker(tracker);
-    if (!tracker.getMonitoringBlocked()) this.monitor(tracker);
     notice.setVisible(false);
     new Wait(map)
       .follow(map.load())
@@ -233,7 +233,7 @@ export class Map extends Page {
   }
 
   private monitor(tracker: ITracker | null): void {
-    if (tracker === this.m_monitored) return;
+    if (tracker === this.m_monitored || tracker?.getMonitoringBlocked()) return;
     this.m_monitored?.setMonitoringEnabled(false);
     this.m_monitored = tracker;
     tracker?.setMonitoringEnabled(true);
