@@ -112,3 +112,19 @@ test('a place without an address says so, as does one whose address is not to be
   vi.useRealTimers();
   await vi.waitFor(() => expect(readAddress()).toMatch(ADDRESS));
 });
+
+test('an address that is not to be had is no more searched for when the page is left', async () => {
+  const countSearches = async () => (await commands.readRequests(account.service, 'geocoding/')).length;
+  panel.findPageContainer = () => ({ isStaying: () => false }) as unknown as IPageContainer;
+  panel.setTracker(car);
+  await commands.breakNext(account.service, 'geocoding/', 'cut');
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  drive(PARKING, 53.5777);
+  await vi.waitFor(() => expect(readAddress()).toBe('Address not specified'));
+  const count = await countSearches();
+  car.setMonitoringEnabled(false);
+  vi.advanceTimersByTime(20_000);
+  vi.useRealTimers();
+  await answered();
+  expect([readNow()[0], await countSearches()]).toEqual(['Parking', count]);
+});

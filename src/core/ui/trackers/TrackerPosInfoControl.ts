@@ -130,9 +130,9 @@ export class TrackerPosInfoControl extends BaseUIControl {
       .done((found) => showAddress(found.getFullAddress()))
       .fail(() => {
         showAddress();
-        // A parked vehicle sends no new place to ask about.
+        // A parked vehicle sends no new place to ask about. Once nobody watches it, nobody waits for its address.
         after(RETRY_TIME, () => {
-          if (lookup === this.m_lookup) this.findAddress(point);
+          if (lookup === this.m_lookup && this.m_tracker?.getMonitoringEnabled()) this.findAddress(point);
         });
       });
   }
