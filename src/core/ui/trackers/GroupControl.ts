@@ -31,7 +31,8 @@ const compareIds = (a: Pick<Group, 'groupId'>, b: Pick<Group, 'groupId'>): numbe
 
 /**
  * Shows one collection as a list of groups, with a row for each group that has something to show. Its
- * markup holds the list "groupList". Each change of the collection makes all groups anew.
+ * markup holds the list "groupList". Each change of the collection makes all groups anew; one that was there before
+ * keeps its row.
  */
 export class GroupControl<T = unknown> extends BaseUIControl {
   static {
