@@ -122,6 +122,22 @@ test('the vehicle is kept in view until the user looks elsewhere, and watched un
   expect(page.get$Dom().html()).not.toContain('Silver estate');
 });
 
+test('nobody sees the surroundings of the last vehicle when he opens the map of another', async () => {
+  drive(car, 53.5, 10);
+  await open('mapPage');
+  await open('optionsPage');
+  running.app.setTracker(van);
+  drive(van, 54, 11);
+  const { postPageTransition } = page;
+  const seen: string[][] = [];
+  vi.spyOn(page, 'postPageTransition').mockImplementation(() => {
+    postPageTransition.call(page);
+    seen.push(readCenter());
+  });
+  await open('mapPage');
+  expect(seen).toEqual([['54.000', '11.000']]);
+});
+
 test('a tap on the vehicle tells where it is, also when it has driven on', async () => {
   await open('mapPage');
   drive(car, 53.55, 9.95);

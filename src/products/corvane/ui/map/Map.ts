@@ -98,6 +98,8 @@ export class Map extends Page {
   private m_view = new View();
   /** What was shown when the page was left, and of which vehicle. */
   private m_left?: { tracker: ITracker | null; view: View };
+  /** The map still shows where another vehicle was. */
+  private m_isOfAnother = false;
   private m_phone?: PhoneMark;
   private m_descriptionTimer?: Timer;
 
@@ -146,6 +148,7 @@ export class Map extends Page {
       const { event, route } = this.m_view;
       this.m_view = { ...this.m_left.view, ...(event && { event }), ...(route && { route }) };
     }
+    this.m_isOfAnother = tracker !== this.m_left?.tracker;
     this.m_left = undefined;
     this.setTracker(tracker);
     this.monitor(tracker);
@@ -153,11 +156,13 @@ export class Map extends Page {
     return super.doActivate(move);
   }
 
-  /** In a turn of its own: the page is drawn before its map is brought up to date. */
+  /** The page is drawn before its map is brought up to date, unless that would be another vehicle's. */
   override postPageTransition(): void {
-    after(0, () => {
-      if (this.getVisible()) this.open();
-    });
+    if (this.m_isOfAnother) this.open();
+    else
+      after(0, () => {
+        if (this.getVisible()) this.open();
+      });
   }
 
   override doDeactivate(): void {
