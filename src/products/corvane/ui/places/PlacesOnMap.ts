@@ -35,7 +35,7 @@ export class PlacesOnMap extends BaseUIControl {
 
   override createControls(): void {}
 
-  /** It holds more than half of the page's controls, and none is seen before the map: they are built when the page stands. */
+  /** Most controls of the page are in here, and none is seen before the map: they follow in a turn of their own. */
   override init(): void {
     after(0, () => {
       if (this.m_isRemoved) return;
