@@ -125,6 +125,7 @@ test('the vehicle is kept in view until the user looks elsewhere, and watched un
 test('nobody sees the surroundings of the last vehicle when he opens the map of another', async () => {
   drive(car, 53.5, 10);
   await open('mapPage');
+  await expect.poll(readMarks).toEqual(['Silver estate']);
   await open('optionsPage');
   running.app.setTracker(van);
   drive(van, 54, 11);
