@@ -94,6 +94,15 @@ test('the panel tells of the vehicle as soon as it is seen', async () => {
   expect(seen).toEqual([expect.stringContaining('Moves')]);
 });
 
+test('who has to wait for the map sees it', async () => {
+  const loaded = new Deferred<[], []>();
+  vi.spyOn(getMap(), 'load').mockReturnValue(loaded);
+  await open('mapPage');
+  const [spinner] = getMap().ui('spinner')!.get$Dom();
+  await expect.poll(() => spinner.checkVisibility({ opacityProperty: true })).toBe(true);
+  loaded.resolve();
+});
+
 test('a map that comes after its user has signed out shows nobody', async () => {
   const [report, loaded] = [vi.spyOn(window, 'reportError').mockReturnValue(), new Deferred<[], []>()];
   vi.spyOn(getMap(), 'load').mockReturnValue(loaded);
