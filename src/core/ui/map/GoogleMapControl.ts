@@ -196,6 +196,8 @@ export class GoogleMapControl extends BaseUIControl {
     this.initStreetView();
     this.initLayers(map);
     this.initTypes(map);
+    // What is found has to be shown.
+    this.ui('searchControl')?.setVisible(true);
   }
 
   private getStreetView(): IStreetView | undefined {

@@ -73,7 +73,7 @@ test('a map that could not be loaded says so, and is there at the second try', a
   settings.mapProvider = 'localhost:1';
   await open('mapPage');
   await expect.poll(() => isShown('retryButton')).toBe(true);
-  expect(isShown('watchSelfButton')).toBe(false);
+  expect(['watchSelfButton', 'searchControl'].filter(isShown)).toEqual([]);
   // The panel needs no map.
   drive(car, 53.5, 10);
   expect(page.ui('trackerPosInfo')!.get$Dom().text()).toContain('Moves');
