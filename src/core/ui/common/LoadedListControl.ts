@@ -15,6 +15,8 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
 
   /** What stands in the place of a list without rows. */
   protected m_noticeId = 'notice';
+  /** What an item that is loaded again is known by: it keeps its row. Were all rows new, Safari would scroll to the top. */
+  protected m_getKey?: (item: T) => unknown;
   private m_filter?: (item: T) => boolean;
   private m_items?: readonly T[];
   private readonly m_wait = new Wait(this);
@@ -48,7 +50,7 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
   }
 
   protected setItems(items?: readonly T[]): void {
-    this.getList().setDataProvider(items);
+    this.getList().setDataProvider(items, { getKey: this.m_getKey });
   }
 
   protected show(items: readonly T[]): void {

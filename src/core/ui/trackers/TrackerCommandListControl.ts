@@ -25,6 +25,8 @@ export class TrackerCommandListControl extends TrackerListControl<ICommand> {
     setOptions(TrackerCommandListControl, { default: { css: 'halvern-CommandList' } });
   }
 
+  protected override m_getKey = (command: ICommand) => command.getId();
+
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer(renderCommand);

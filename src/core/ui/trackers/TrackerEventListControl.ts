@@ -18,6 +18,8 @@ export class TrackerEventListControl extends TrackerListControl<IEventLog> {
     setOptions(TrackerEventListControl, { default: { css: 'halvern-EventList' } });
   }
 
+  protected override m_getKey = (event: IEventLog) => event.getTime();
+
   override onCreated(): void {
     super.onCreated();
     this.getList().setRenderer(renderEvent);

@@ -55,6 +55,18 @@ test('a command is read, sent, and found among the events', async () => {
   await expect.poll(() => readRows('trackerEventListPage').slice(0, 2)).toContain('Siren switched on');
 });
 
+test.each(['trackerCommandList', 'trackerEventList'])(
+  '%s keeps its rows when it is loaded again',
+  async (name) => {
+    await open(`${name}Page`);
+    const findRow = () => document.querySelector(`#${name}Page #rows > :nth-child(3)`);
+    await expect.poll(findRow).not.toBeNull();
+    const row = findRow();
+    await container.getPage<Page>(`${name}Page`)!.ui<TrackerCommandListControl>(`${name}Control`)!.load();
+    expect(row!.isConnected).toBe(true);
+  },
+);
+
 test('a refused command is told, and can be sent again; two taps send one', async () => {
   await open('trackerCommandListPage');
   await tap('Siren off');
