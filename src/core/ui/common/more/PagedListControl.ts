@@ -24,10 +24,15 @@ export abstract class PagedListControl<T> extends BaseUIControl {
   private m_isAtEnd = true;
   /** The last load brought all that it was asked for, so there may be more. */
   private m_isFull = false;
+  /** How far its reader has come. */
+  private m_place = 0;
 
   override onCreated(): void {
     super.onCreated();
     const scroll = this.getScroll();
+    scroll.onScrollEvent('scroll', () => {
+      this.m_place = scroll.getY();
+    });
     scroll.onScrollEvent('scrollEnd', () => this.loadMoreAtEnd());
     new ResizeObserver(() => this.fillScreen()).observe(scroll.get$Dom()[0]);
     this.ui('retryButton')!.on('vclick', () => this.load());
@@ -100,6 +105,8 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     const load = this.m_wait
       .follow(request)
       .done(() => {
+        // Safari scrolls up while all rows are filled anew.
+        if (offset) this.getScroll().scrollTo(0, this.m_place);
         this.m_isAtEnd = this.getLoadedCount() <= offset;
         this.tellIfEmpty();
         this.m_isFull = this.getLoadedCount() >= offset + count;
