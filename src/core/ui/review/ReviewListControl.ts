@@ -16,6 +16,7 @@ export class ReviewListControl extends LoadedListControl<VehicleReview> {
   }
 
   protected override m_noticeId = 'vehicleReviewEmptyList';
+  protected override m_getKey = (review: VehicleReview) => review.getTechnicalControlId();
 
   override onCreated(): void {
     super.onCreated();
