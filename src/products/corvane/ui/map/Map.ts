@@ -148,7 +148,7 @@ export class Map extends Page {
       const { event, route } = this.m_view;
       this.m_view = { ...this.m_left.view, ...(event && { event }), ...(route && { route }) };
     }
-    this.m_isOfAnother = tracker !== this.m_left?.tracker;
+    this.m_isOfAnother = this.m_left !== undefined && tracker !== this.m_left.tracker;
     this.m_left = undefined;
     this.setTracker(tracker);
     this.monitor(tracker);
