@@ -36,7 +36,13 @@ export class DrivingStyleControl extends BaseUIControl {
     this.ui('selfTrackerSettingsButton')!.on('vclick', () => openPage('selfSensorSettingsPage'));
     this.ui('accSettingsButton')!.on('vclick', () => openPage('accEventSettingsPage'));
     const log = this.ui('accEventsLogStorageControl')!;
-    this.ui('eventsLogButton')!.on('vclick', () => log.setVisible(!log.getVisible()));
+    const logButton = this.ui('eventsLogButton')!;
+    logButton.on('vclick', () => {
+      log.setVisible(!log.getVisible());
+      logButton.get$Dom().attr('aria-expanded', `${log.getVisible()}`);
+      // It stands below what a phone shows.
+      if (log.getVisible()) log.get$Dom()[0].scrollIntoView({ block: 'nearest' });
+    });
   }
 
   /** The panel is shown. A trip that is under way is shown already. */

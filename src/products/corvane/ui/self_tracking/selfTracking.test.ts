@@ -132,6 +132,15 @@ test('who starts and stops a trip by the keyboard goes on from there', async () 
   await vi.waitFor(() => expect(document.activeElement).toBe(start));
 });
 
+test('who asks for the log of his events sees it', async () => {
+  const page = await open('drivingStylePage');
+  page.jq('eventsLogButton')[0]!.click();
+  const findEdge = (id: string, edge: 'top' | 'bottom') => page.jq(id)[0]!.getBoundingClientRect()[edge];
+  await vi.waitFor(() => expect(page.ui('accEventsLogStorageControl')!.getVisible()).toBe(true));
+  const end = findEdge('accEventsLogStorageControl', 'bottom');
+  expect(end).toBeLessThanOrEqual(findEdge('tripContainer', 'top'));
+});
+
 test('logs that their user has stopped stay on the phone after the next start too', async () => {
   const page = await open('accEventsPage');
   const [box] = page.jq('autoUploadLogCB');
