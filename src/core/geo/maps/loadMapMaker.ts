@@ -18,7 +18,7 @@ export function loadMapMaker(): Outcome<[MapMaker]> {
         ),
       ),
     );
-  // It takes a slow phone long to read the library, which it does in a turn of its own. The next line tells of a failure.
+  // A slow phone reads the library in a turn of its own. Of a failure the next line tells.
   import('leaflet').catch(() => undefined);
   return fromPromise(
     import('./leaflet/LeafletMap').then(

@@ -15,7 +15,7 @@ export abstract class LoadedListControl<T> extends BaseUIControl {
 
   /** What stands in the place of a list without rows. */
   protected m_noticeId = 'notice';
-  /** What an item that is loaded again is known by: it keeps its row. Were all rows new, Safari would scroll to the top. */
+  /** By what an item is known again, and keeps its row. Were all rows new, Safari would scroll to the top. */
   protected m_getKey?: (item: T) => unknown;
   private m_filter?: (item: T) => boolean;
   private m_items?: readonly T[];
