@@ -1,4 +1,4 @@
-import { fromPromise } from '#core/base/fromPromise';
+import { resolved } from '#core/base/Deferred';
 import { Log } from '#core/debug/Log';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Physics } from '#core/math/Physics';
@@ -38,13 +38,16 @@ export class AccEventChartControl extends BaseUIControl {
     if (this.m_chart || this.m_isLoading) return;
     this.m_isLoading = true;
     this.findNotice().setVisible(false);
-    inNextTurn(this, fromPromise<{ EventChart: typeof EventChart }, Error>(import('./EventChart')))
-      .done(({ EventChart }) => this.build(EventChart))
-      .fail(({ message }) => {
-        Log.warn(`No chart: ${message}`, this.shortClassName);
+    import('./EventChart')
+      .then(async ({ EventChart }) => {
+        await inNextTurn(this, resolved());
+        this.build(EventChart);
+      })
+      .catch((error) => {
+        Log.warn(`No chart: ${error.message}`, this.shortClassName);
         this.findNotice().tell([]);
       })
-      .always(() => {
+      .finally(() => {
         this.m_isLoading = false;
       });
   }

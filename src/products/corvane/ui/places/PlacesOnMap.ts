@@ -1,3 +1,4 @@
+import { resolved } from '#core/base/Deferred';
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
 import type { IPoiManager } from '#core/pois/IPoiManager';
@@ -6,6 +7,7 @@ import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
+import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { PoiViewControl } from '#core/ui/places/PoiViewControl';
@@ -14,7 +16,6 @@ import type { RouteViewControl } from '#core/ui/places/RouteViewControl';
 import type { ZoneViewControl } from '#core/ui/places/ZoneViewControl';
 import type { ZoneViewListControl } from '#core/ui/places/ZoneViewListControl';
 import type { IZoneManager } from '#core/zones/IZoneManager';
-import { after } from '#platform/clock';
 import { bindLiveRoute } from './bindLiveRoute';
 import { bindPanel } from './bindPanel';
 import { bindRoute } from './bindRoute';
@@ -37,8 +38,7 @@ export class PlacesOnMap extends BaseUIControl {
 
   /** Most controls of the page are in here, and none is seen before the map: they follow in a turn of their own. */
   override init(): void {
-    after(0, () => {
-      if (this.m_isRemoved) return;
+    inNextTurn(this, resolved()).done(() => {
       super.createControls();
       super.init();
     });
