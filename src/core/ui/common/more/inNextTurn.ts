@@ -1,6 +1,6 @@
 import { type Outcome, relay } from '#core/base/Deferred';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { after } from '#platform/clock';
+import { whenDrawn } from '#platform/whenDrawn';
 
 /**
  * Hands on how an outcome ends in a turn of its own: a slow phone can draw before it goes on. A control that is gone by
@@ -11,7 +11,7 @@ export const inNextTurn = <D extends unknown[], F extends unknown[]>(
   outcome: Outcome<D, F>,
 ): Outcome<D, F> =>
   relay(outcome, (tell) => {
-    after(0, () => {
+    whenDrawn(() => {
       if (!control.getIsRemoved()) tell();
     });
   });

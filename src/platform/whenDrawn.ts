@@ -1,0 +1,39 @@
+import { after, awake } from './clock';
+
+/** Milliseconds that jobs may take together before the next frame. */
+const TIME = 8;
+
+/** Milliseconds to wait for a frame: a page that nobody sees draws none. */
+const PATIENCE = 100;
+
+const jobs: (() => void)[] = [];
+let isAwaiting = false;
+
+function awaitFrame(): void {
+  isAwaiting = true;
+  const run = () => {
+    if (timer) work();
+    timer = undefined;
+  };
+  let timer: number | undefined = after(PATIENCE, run);
+  requestAnimationFrame(() => after(0, run));
+}
+
+function work(): void {
+  const end = awake() + TIME;
+  try {
+    while (jobs.length && awake() < end) jobs.shift()!();
+  } finally {
+    isAwaiting = false;
+    if (jobs.length) awaitFrame();
+  }
+}
+
+/**
+ * Does a job when the screen has been drawn, and after those that already wait for that. So a slow phone draws between
+ * two long ones, and a fast one does many at once.
+ */
+export function whenDrawn(job: () => void): void {
+  jobs.push(job);
+  if (!isAwaiting) awaitFrame();
+}
