@@ -18,7 +18,7 @@ declare module '#core/system/appDomain' {
 
 appDomain.skins ??= {};
 
-type ControlClass = (new () => BaseUIControl) & { prototype: BaseUIControl };
+type ControlClass = (new () => BaseUIControl) & { prototype: BaseUIControl; isLate?: boolean };
 
 const DECLARATIONS = '[data-class], input, select, textarea, button';
 
@@ -205,7 +205,7 @@ export class UIFactory {
     if (!markup) return element;
     const replacement = UIFactory.replaceContainerWithSkin(element, markup);
     if (!element.dataset.class) replacement.dataset.class = className;
-    UIFactory.prepareUI($(replacement));
+    if (!type.isLate) UIFactory.prepareUI($(replacement));
     return replacement;
   }
 

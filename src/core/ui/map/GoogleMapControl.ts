@@ -17,10 +17,10 @@ import { GoogleRouteView } from '#core/routes/views/GoogleRouteView';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import { inNextTurn } from '#core/ui/common/more/inNextTurn';
+import { LateControl } from '#core/ui/common/more/LateControl';
 import type { Popup } from '#core/ui/common/more/Popup';
 import { after } from '#platform/clock';
 import { openOutside } from '#platform/outside';
@@ -33,7 +33,7 @@ const TYPE_KEY = 'mapTypeId';
 const TRAFFIC_TYPES: readonly (string | undefined)[] = [MapTypes.GOOGLE_ROADMAP, MapTypes.GOOGLE_HYBRID];
 
 /** A map for a page, which puts its vehicles, events and routes on it. It is loaded with its first page. */
-export class GoogleMapControl extends BaseUIControl {
+export class GoogleMapControl extends LateControl {
   static {
     Classes.createClass(GoogleMapControl, 'core.ui.GoogleMapControl');
   }
@@ -58,8 +58,12 @@ export class GoogleMapControl extends BaseUIControl {
 
   /** In several turns, between which a slow phone can draw. */
   private readonly m_load = new SharedLoad(() => {
-    const built = inNextTurn(this, loadMapMaker()).then((createMap) => this.build(createMap));
-    return inNextTurn(this, built).then(() => this.equip());
+    const next = <D extends unknown[]>(outcome: Outcome<D, []>) => inNextTurn(this, outcome);
+    const built = next(this.checkCreated().then(loadMapMaker)).then((createMap) => this.build(createMap));
+    const equipped = next(next(built).then(() => this.equip()));
+    // The tiles come last: a new map is about to be moved to where its user looks.
+    next(equipped).done(() => this.initTypes(this.m_map!));
+    return equipped;
   });
   private m_map?: IGeoMap;
   private m_camera?: GoogleCamera;
@@ -195,7 +199,6 @@ export class GoogleMapControl extends BaseUIControl {
     const map = this.m_map!;
     this.initStreetView();
     this.initLayers(map);
-    this.initTypes(map);
     // What is found has to be shown.
     this.ui('searchControl')?.setVisible(true);
   }

@@ -9,14 +9,14 @@ import type { IRouteLoader } from '#core/routes/IRouteLoader';
 import { GoogleRouteView, markEnds } from '#core/routes/views/static/GoogleRouteView';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { LateControl } from '#core/ui/common/more/LateControl';
 import { Wait } from '#core/ui/common/Wait';
 import { settings } from '#platform/settings';
 
 type RouteLoad = Outcome<[IRouteLoader], [IRouteLoader]>;
 
 /** A picture of the map with marks or a route. Where no map provider draws it, a small map stands still. */
-export class GoogleStaticMapControl extends BaseUIControl {
+export class GoogleStaticMapControl extends LateControl {
   static {
     Classes.createClass(GoogleStaticMapControl, 'core.ui.GoogleStaticMapControl');
   }

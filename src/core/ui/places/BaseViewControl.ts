@@ -1,10 +1,10 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import type { IView } from '#core/layers/IView';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { IUIControl } from '#core/ui/common/IUIControl';
 import type { IValidatable } from '#core/ui/common/IValidatable';
+import { LateControl } from '#core/ui/common/more/LateControl';
 import type { IEditor } from '#core/utils/IEditor';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 
@@ -20,7 +20,7 @@ export interface EditableView<R = unknown, E extends IEditor = IEditor>
 export abstract class BaseViewControl<
   E extends IEditor,
   V extends EditableView<unknown, E>,
-> extends BaseValidatable(BaseUIControl) {
+> extends BaseValidatable(LateControl) {
   static {
     Classes.createClass(BaseViewControl, 'core.ui.BaseViewControl');
   }

@@ -4,8 +4,9 @@ import { watchFor } from '#core/collections/watchFor';
 import type { ILayer } from '#core/layers/ILayer';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import { LateControl } from '#core/ui/common/more/LateControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { findView } from '#core/ui/map/findView';
 import { StringUtils } from '#core/utils/StringUtils';
@@ -17,7 +18,7 @@ export abstract class NamedViewListControl<
   R extends NamedRecord,
   E extends NamedEditor,
   M,
-> extends BaseUIControl {
+> extends LateControl {
   static {
     Classes.createClass(NamedViewListControl, 'core.ui.NamedViewListControl');
   }
@@ -26,6 +27,7 @@ export abstract class NamedViewListControl<
   protected readonly m_editButtonId: string = 'editButton';
   protected m_layer?: ILayer<NamedView<R, E>, M>;
   private m_list!: List<NamedView<R, E>>;
+  private m_isOpened = false;
   private m_isAdding = false;
   private readonly m_onEditing = () => this.invalidateButtons();
   private readonly m_onCommitted = ([{ currentTarget }]: ItemCall<NamedView<R, E>>[]) => {
@@ -56,13 +58,20 @@ export abstract class NamedViewListControl<
     return this.m_layer;
   }
 
+  /** It gets its rows when it is opened. */
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    if (this.m_isOpened) return;
+    this.m_isOpened = true;
+    this.m_list.setDataProvider(this.m_layer!.getViews(), {
+      sort: watchFor(['getDataModel().getName', 'getIsEditing'], compare),
+    });
+  }
+
   /** A list has one layer in its life. */
   setLayer(layer: ILayer<NamedView<R, E>, M>): void {
     this.m_layer = layer;
     const views = layer.getViews()!;
-    this.m_list.setDataProvider(views, {
-      sort: watchFor(['getDataModel().getName', 'getIsEditing'], compare),
-    });
     views.addItemsWatch(['getIsEditing'], this.m_onEditing);
     views.addItemsWatch(['getLastCommitResult'], this.m_onCommitted);
     this.invalidateButtons();

@@ -32,8 +32,8 @@ import { isOnLayer } from '#core/geo/maps/isOnLayer';
 import type { TileSource } from '#core/geo/maps/tiles';
 import { Point } from '#core/math/Point';
 import { Strings } from '#core/resources/Strings';
-import { after } from '#platform/clock';
 import { prefersLessMotion } from '#platform/screen';
+import { whenDrawn } from '#platform/whenDrawn';
 import { LeafletLine } from './LeafletLine';
 import { LeafletMarker } from './LeafletMarker';
 import { LeafletOverlay } from './LeafletOverlay';
@@ -181,11 +181,11 @@ export class LeafletMap extends Observable implements IGeoMap {
     this.m_map.invalidateSize({ animate: false });
   }
 
-  /** The tiles come a moment later: a new map is about to be moved to where its user looks. */
+  /** To lay out the tiles takes a slow phone a turn of its own. */
   setMapType(type: string | undefined): void {
     this.m_shownTiles?.remove();
     this.m_shownTiles = this.m_tiles.get(type ?? '');
-    after(1, () => this.m_shownTiles?.addTo(this.m_map));
+    whenDrawn(() => this.m_shownTiles?.addTo(this.m_map));
   }
 
   registerTiles(id: string, source: TileSource): void {

@@ -1,8 +1,8 @@
 import { ServiceIds } from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
+import { LateControl } from '#core/ui/common/more/LateControl';
 import { showRowsByTariff } from '#products/corvane/ui/common/tariff';
 import { showAddedRows } from './menuRows';
 
@@ -16,29 +16,29 @@ const ROW_SERVICES = {
 };
 
 /** The list of the main pages, in the pop-up that every main screen opens from its header. */
-export class PopupMainMenuControl extends BaseUIControl {
+export class PopupMainMenuControl extends LateControl {
   static {
     Classes.createClass(PopupMainMenuControl, 'products.corvane.ui.PopupMainMenuControl');
   }
 
-  /** Every main screen has such a menu, and most are never opened: what is in it is made for who opens it. */
-  override createControls(): void {}
-
-  private build(): void {
-    super.createControls();
+  override onCreated(): void {
+    super.onCreated();
     this.ui<List<string>>('list')!.onChosen((value) => this.onRowSelected(value));
     this.ui('trackerChooserButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
   }
 
-  /** The pop-up opens: the tariff or the number of trackers may have changed since the last time. */
   override notifyParentShow(): void {
-    if (!this.ui('list')) this.build();
+    super.notifyParentShow();
+    this.checkCreated().done(() => this.invalidateRows());
+  }
+
+  /** The tariff or the number of trackers may have changed since the pop-up was open the last time. */
+  private invalidateRows(): void {
     this.invalidateTrackerButton();
     showRowsByTariff(this, ROW_SERVICES);
     showAddedRows(this);
     const rows = this.findJQ('[data-data]').removeAttr('aria-current');
     rows.filter(`[data-data="${this.findPageContainer()?.getActivePageId()}"]`).attr('aria-current', 'page');
-    super.notifyParentShow();
   }
 
   /** With a single tracker there is nothing to choose. */

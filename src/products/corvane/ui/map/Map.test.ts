@@ -114,7 +114,7 @@ test('a map that comes after its user has signed out shows nobody', async () => 
 
 test('the vehicle is kept in view until the user looks elsewhere, and watched until he leaves', async () => {
   await open('mapPage');
-  expect(readPressed()).toEqual(['watchTrackerButton']);
+  await expect.poll(readPressed).toEqual(['watchTrackerButton']);
   drive(car, 53.5, 10);
   await expect.poll(readCenter).toEqual(['53.500', '10.000']);
   drive(car, 53.501, 10.001);
@@ -151,6 +151,7 @@ test('nobody sees the surroundings of the last vehicle when he opens the map of 
 test('a tap on the vehicle tells where it is, also when it has driven on', async () => {
   await open('mapPage');
   drive(car, 53.55, 9.95);
+  await expect.poll(readMarks).toHaveLength(1);
   $('.leaflet-marker-icon').trigger('click').trigger('click');
   await expect
     .poll(readInfos)
@@ -294,6 +295,7 @@ test('an address that comes after the page was left opens nothing', async () => 
 
 test('the buttons are explained for ten seconds', async () => {
   await open('mapPage');
+  await expect.poll(readPressed).toEqual(['watchTrackerButton']);
   const readHints = () =>
     $('[data-description-label]')
       .get()

@@ -19,6 +19,7 @@ import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { after, cancel, type Timer } from '#platform/clock';
+import { whenDrawn } from '#platform/whenDrawn';
 import { EventMark } from './EventMark';
 import { PhoneMark } from './PhoneMark';
 import type { IRouteRequest } from './RouteRequest';
@@ -30,6 +31,9 @@ const DESCRIPTION_TIME = 10_000;
 const marker = (name: string): { map: ImageFields } => ({
   map: { url: `res/images/${name}.svg`, w: 44, h: 44, offset: { x: 0, y: 0 }, anchor: { x: 22, y: 22 } },
 });
+
+/** Pixels of the line that names the map's source, in letters of the usual size. */
+const LINE = 18;
 
 type Followed = 'tracker' | 'phone' | undefined;
 
@@ -55,7 +59,8 @@ function followCover(page: HTMLElement, header: HTMLElement, panel: HTMLElement,
     // Another sheet may take the panel's place. Above a high one the buttons have no room: it covers them.
     const low = [...sheets].map((one) => one.offsetHeight).filter((height) => height < page.offsetHeight / 3);
     const sheet = Math.max(panel.offsetHeight, ...low);
-    const heights = Object.entries({ top, terms: terms.offsetHeight, sheet });
+    // The line comes later than the page. One that is as high as always has nothing styled anew.
+    const heights = Object.entries({ top, terms: Math.max(terms.offsetHeight, LINE), sheet });
     // In some browsers a hidden page has none. The same ones, told again, would have the whole page styled anew.
     if (!top || `${heights}` === told) return;
     told = `${heights}`;
@@ -114,7 +119,9 @@ export class Map extends Page {
     this.onToggle('descriptionButton', (isOn) => this.describeButtons(isOn));
     this.ui('retryButton')!.on('vclick', () => this.open());
     const [header] = this.findJQ('header');
-    followCover(this.get$Dom()[0], header, this.jq('trackerPosInfo')[0], this.jq('mapDataTermsContainer')[0]);
+    const [panel, terms] = [this.jq('trackerPosInfo')[0], this.jq('mapDataTermsContainer')[0]];
+    // By then the controls that follow the page have brought their sheets.
+    whenDrawn(() => followCover(this.get$Dom()[0], header, panel, terms));
   }
 
   /** The header tells the name where no address is known. */
@@ -160,7 +167,7 @@ export class Map extends Page {
   override postPageTransition(): void {
     if (this.m_isOfAnother) this.open();
     else
-      after(0, () => {
+      whenDrawn(() => {
         if (this.getVisible()) this.open();
       });
   }

@@ -48,6 +48,7 @@ selectTracker(0);
 beforeEach(async () => {
   await open('optionsPage');
   await open('mapPage');
+  await settle();
   await expect.poll(() => isShown('#placesButton')).toBe(true);
 });
 

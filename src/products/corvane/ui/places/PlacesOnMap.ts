@@ -1,13 +1,11 @@
-import { resolved } from '#core/base/Deferred';
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
 import type { IPoiManager } from '#core/pois/IPoiManager';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
-import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Button } from '#core/ui/common/Button';
-import { inNextTurn } from '#core/ui/common/more/inNextTurn';
+import { LateControl } from '#core/ui/common/more/LateControl';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { PoiViewControl } from '#core/ui/places/PoiViewControl';
@@ -23,7 +21,7 @@ import { deselectOthers } from './deselectOthers';
 import { onMapOpened } from './onMapOpened';
 
 /** What the user has drawn on his map, with the buttons and panels that the map's page gets for it. */
-export class PlacesOnMap extends BaseUIControl {
+export class PlacesOnMap extends LateControl {
   static {
     Classes.createClass(PlacesOnMap, 'products.corvane.ui.PlacesOnMap');
   }
@@ -33,16 +31,6 @@ export class PlacesOnMap extends BaseUIControl {
   private m_poiLayer?: PoiLayer;
   /** Whether the page was opened, and its map is not yet. */
   private m_isOpening = false;
-
-  override createControls(): void {}
-
-  /** Most controls of the page are in here, and none is seen before the map: they follow in a turn of their own. */
-  override init(): void {
-    inNextTurn(this, resolved()).done(() => {
-      super.createControls();
-      super.init();
-    });
-  }
 
   override onCreated(): void {
     super.onCreated();

@@ -1,0 +1,31 @@
+import $ from 'jquery';
+import { resolved } from '#core/base/Deferred';
+import { Classes } from '#core/system/Classes';
+import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { UIFactory } from '#core/ui/common/UIFactory';
+import { inNextTurn } from './inNextTurn';
+
+/**
+ * A control that nobody needs at once, such as a menu that is closed at first: what its template holds is built in a
+ * turn of its own, after the page around it.
+ */
+export class LateControl extends BaseUIControl {
+  static {
+    Classes.createClass(LateControl, 'core.ui.common.LateControl');
+  }
+
+  /** Tells the factory to leave the template to the control. */
+  static readonly isLate = true;
+
+  override createControls(): void {}
+
+  override init(): void {
+    // It can't tell yet what of it is to be seen.
+    this.m_$dom.css('display', 'none');
+    inNextTurn(this, resolved()).done(() => {
+      for (const element of this.m_$dom.children().get()) UIFactory.prepareUI($(element), true);
+      super.createControls();
+      super.init();
+    });
+  }
+}
