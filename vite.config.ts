@@ -58,7 +58,12 @@ export default defineConfig({
   // Relative addresses let the built site run in any folder of any web server.
   base: './',
   // Without requests, effects and promises of its own, which nobody here uses.
-  resolve: { alias: { jquery: 'jquery/slim' } },
+  resolve: {
+    alias: [
+      { find: /^jquery$/, replacement: 'jquery/slim' },
+      { find: /^leaflet$/, replacement: 'leaflet/dist/leaflet-src.esm.js' },
+    ],
+  },
   build: {
     target: 'es2022',
     assetsInlineLimit: 2048,
