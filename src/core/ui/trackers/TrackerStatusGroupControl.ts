@@ -58,10 +58,9 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
     const list = findList($row);
     list.setRenderer((value, $item) => {
       renderSensor(value, $item, 'TIME_FORMAT');
-      const row = $item.iui<ListRow>()!;
       const canManage = isManageable(value.legend);
-      row.setNotSelectable(!canManage);
-      row.ui('arrow')!.setVisible(canManage);
+      $item.iui<ListRow>()!.setNotSelectable(!canManage);
+      $item.find('#arrow').prop('hidden', !canManage);
     });
     list.onChosen((value) =>
       this.leadTo<SensorPage>('sensorManagementPage', (page) => page.setSensorValue(value)),

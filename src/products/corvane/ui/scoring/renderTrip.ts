@@ -4,8 +4,14 @@ import { getScoreColor } from '#core/scoring/getScoreColor';
 import { showText } from '#core/ui/common/showText';
 import { writeTripTime } from '#core/ui/scoring/writeTripTime';
 
-/** What is counted on each trip. */
-const KINDS = ['Acc', 'Drg', 'Side', 'Speed', 'Mileage'] as const;
+/** What is counted on each trip, and its name. */
+const KINDS = [
+  ['Acc', 'ACC_SCORE'],
+  ['Drg', 'DRG_SCORE'],
+  ['Side', 'SIDE_SCORE'],
+  ['Speed', 'SPEED_SCORE'],
+  ['Mileage', 'MILEAGE_SCORE'],
+] as const;
 
 /** Fills the row of a trip. What is not known of it leaves no gap. */
 export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
@@ -14,13 +20,14 @@ export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
   show('timeEndLabel', writeTripTime(trip.getTimeEnd()));
   show('addressLabel', trip.getEndFullAddress());
   show('tripNameLabelValue', trip.getComment());
-  $row.find('#tripBusinessTypeLabel').prop('hidden', !trip.getTripType());
+  show('tripBusinessTypeLabel', trip.getTripType() ? Strings.get('BUSINESS_TRIP') : '');
   show('tripMileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage()));
   show('tripDurationLabel', duration === undefined ? duration : Strings.get('FORMAT_TIME', duration / 60));
   show('avgSpeedLabel', speed === undefined ? speed : Strings.get('FORMAT_SPEED', speed));
   show('tripScoreLabel', score).attr('data-color', getScoreColor(score));
-  for (const kind of KINDS) {
+  for (const [kind, nameId] of KINDS) {
     const [id, count] = [kind.toLowerCase(), trip[`get${kind}ScoreCount`]()];
+    show(`${id}ScoreLabel`, Strings.get(nameId));
     $row.find(`#${id}ScoreContainer`).attr('data-color', trip[`get${kind}ScoreMaxLevel`]());
     $row.find(`#${id}ScoreImage`).prop('hidden', Boolean(count));
     show(`${id}ScoreLabelValue`, count || '');
