@@ -136,7 +136,9 @@ export class Popup extends BaseUIControl {
     this.updateVisible();
     button.on('vclick', () => {
       this.setVisible(!this.m_visible);
-      if (this.m_visible) this.findJQ('[tabindex="0"], button').filter(':visible').first().trigger('focus');
+      if (!this.m_visible) return;
+      const rows = this.findJQ('[tabindex="0"], button').get();
+      rows.find((row) => row.getClientRects().length)?.focus();
     });
   }
 
@@ -219,7 +221,8 @@ export class Popup extends BaseUIControl {
   private growFrom(button: Element): void {
     const { left, top, width, height } = button.getBoundingClientRect();
     const own = this.m_$dom[0].getBoundingClientRect();
-    this.m_$dom.css('--opener', `${left + width / 2 - own.left}px ${top + height / 2 - own.top}px`);
+    const origin = `${left + width / 2 - own.left}px ${top + height / 2 - own.top}px`;
+    this.m_$dom[0].style.transformOrigin = origin;
   }
 
   /** Drops the timer of the last tap, and listens for taps only while the pop-up shows. */

@@ -29,7 +29,7 @@ export class MenuHeader extends Container {
 
   /** The menu slides in below the header. */
   private placeMenu(popup: Popup, $button: JQuery): void {
-    const height = this.jq('mainMenuButtonContainer').outerHeight()!;
+    const height = this.jq('mainMenuButtonContainer')[0].offsetHeight;
     const pos = { x: consts.POPUP_PADDING_X, y: height + consts.POPUP_PADDING_Y };
     UIUtils.uiLocalToGlobal(pos, $button);
     popup.get$Dom().css({ position: 'absolute', left: pos.x, top: pos.y });
