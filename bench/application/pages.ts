@@ -3,7 +3,8 @@ import type { Phone } from '../../e2e/Phone';
 import type { Figure } from '../tools/Figure';
 import { onSlowPhone, whenUsable } from '../tools/slowPhone';
 
-const RUNS = 5;
+const PHONES = 3;
+const VISITS = 2;
 
 /** Milliseconds from a tap until the next page has come to rest. */
 const CHANGE_TIME = 1300;
@@ -39,7 +40,8 @@ async function timeChange({ page }: Phone, begin: () => Promise<unknown>): Promi
   return page.evaluate(() => window.longestFrame);
 }
 
-export const measurePages = (browser: Browser, address: string): Promise<Figure[]> =>
+/** The longest frame of each visit to each of the pages, on a phone whose user has just signed in. */
+const visitPages = (browser: Browser, address: string): Promise<number[][]> =>
   onSlowPhone(browser, address, async (phone) => {
     // The stand-in draws its map anew for the browser. That of a deployment consists of pictures.
     await phone.context.route('**/tiles/**', (route) => route.fulfill({ path: 'public/icon-192.png' }));
@@ -48,28 +50,33 @@ export const measurePages = (browser: Browser, address: string): Promise<Figure[
     await phone.signIn('anna.berg');
     await phone.tap('Silver estate');
     await whenUsable(page, '#mainMenuPage [role=button]');
-    const longest: number[] = [];
+    // What the menu itself has still to do belongs to no page.
+    await page.waitForTimeout(CHANGE_TIME);
+    const visits: number[][] = [];
     for (const row of ROWS) {
       const { x, y } = (await page.locator(`#mainMenuPage [data-data=${row}]`).boundingBox())!;
-      const open = () => timeChange(phone, () => page.touchscreen.tap(x + 9, y + 9));
-      const goBack = () => timeChange(phone, () => page.evaluate(() => history.back()));
-      // The first time builds the page.
-      await open();
-      await goBack();
       const times: number[] = [];
-      for (let run = 0; run < RUNS; run++) {
-        times.push(await open());
-        await goBack();
+      for (let visit = 0; visit < VISITS; visit++) {
+        times.push(await timeChange(phone, () => page.touchscreen.tap(x + 9, y + 9)));
+        await timeChange(phone, () => page.evaluate(() => history.back()));
       }
-      longest.push(Math.min(...times));
+      visits.push(times);
     }
-    return [
-      {
-        name: 'the pages of every day, opened again on a slow phone: the longest frame',
-        value: Math.max(...longest),
-        unit: 'ms',
-        yardstick: 50,
-        yardstickName: 'what still looks like a movement',
-      },
-    ];
+    return visits;
   });
+
+export async function measurePages(browser: Browser, address: string): Promise<Figure[]> {
+  const phones: number[][][] = [];
+  while (phones.length < PHONES) phones.push(await visitPages(browser, address));
+  // The browser clears up when it likes, so the best visit to a page tells most of it.
+  const findLongest = (from: number, to: number) =>
+    Math.max(...ROWS.map((_, row) => Math.min(...phones.flatMap((visits) => visits[row].slice(from, to)))));
+  const figure = (when: string, value: number): Figure => ({
+    name: `the pages of every day, opened ${when} on a slow phone: the longest frame`,
+    value,
+    unit: 'ms',
+    yardstick: 50,
+    yardstickName: 'what still looks like a movement',
+  });
+  return [figure('for the first time', findLongest(0, 1)), figure('again', findLongest(1, VISITS))];
+}
