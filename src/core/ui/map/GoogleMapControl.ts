@@ -61,9 +61,10 @@ export class GoogleMapControl extends LateControl {
     const next = <D extends unknown[]>(outcome: Outcome<D, []>) => inNextTurn(this, outcome);
     const built = next(this.checkCreated().then(loadMapMaker)).then((createMap) => this.build(createMap));
     const equipped = next(next(built).then(() => this.equip()));
-    // The tiles come last: a new map is about to be moved to where its user looks.
-    next(equipped).done(() => this.initTypes(this.m_map!));
-    return equipped;
+    // Whoever waits for the map comes before its tiles: he is about to move it to where its user looks.
+    const ready = next(equipped);
+    equipped.done(() => this.initTypes(this.m_map!));
+    return ready;
   });
   private m_map?: IGeoMap;
   private m_camera?: GoogleCamera;
