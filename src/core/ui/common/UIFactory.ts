@@ -23,7 +23,7 @@ type ControlClass = (new () => BaseUIControl) & { prototype: BaseUIControl; isLa
 const DECLARATIONS = '[data-class], input, select, textarea, button';
 
 /** The template name by which a declaration keeps its own markup. */
-const INNER = '_inner';
+export const INNER = '_inner';
 
 const parsed = new Map<string, HTMLTemplateElement>();
 

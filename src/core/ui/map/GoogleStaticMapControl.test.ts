@@ -45,6 +45,7 @@ test.each([
 ])('with the key "%s" the provider is asked for a picture', async (key, markers, parameters) => {
   Object.assign(settings, { mapProvider: location.host, googleStaticMapKey: key });
   control.showMarkers(markers);
+  expect(isWaiting()).toBe(true);
   await rest();
   const start = `${location.origin}/maps/api/staticmap?size=400x300&language=de_CH&v=3.34`;
   expect(addresses).toEqual([`${start}&${parameters}`]);

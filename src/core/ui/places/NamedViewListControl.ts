@@ -10,6 +10,7 @@ import { LateControl } from '#core/ui/common/more/LateControl';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { findView } from '#core/ui/map/findView';
 import { StringUtils } from '#core/utils/StringUtils';
+import { UIUtils } from '#core/utils/UIUtils';
 import { askToDelete } from './askToDelete';
 import type { NamedEditor, NamedRecord, NamedView } from './NamedViewControl';
 
@@ -26,8 +27,6 @@ export abstract class NamedViewListControl<
   /** The button of a row that begins an edit. */
   protected readonly m_editButtonId: string = 'editButton';
   protected m_layer?: ILayer<NamedView<R, E>, M>;
-  private m_list!: List<NamedView<R, E>>;
-  private m_isOpened = false;
   private m_isAdding = false;
   private readonly m_onEditing = () => this.invalidateButtons();
   private readonly m_onCommitted = ([{ currentTarget }]: ItemCall<NamedView<R, E>>[]) => {
@@ -37,14 +36,9 @@ export abstract class NamedViewListControl<
 
   override onCreated(): void {
     super.onCreated();
-    this.m_list = this.ui<List<NamedView<R, E>>>('list')!;
-    this.m_list.setRenderer((view, $row, isFirst) => this.renderRow(view, $row, isFirst));
-    this.m_list.addItemsWatch([
-      'getDataModel().getName',
-      'getIsEditing',
-      'setIsEditingAvailable',
-      'setIsValid',
-    ]);
+    const list = this.getList();
+    list.setRenderer((view, $row, isFirst) => this.renderRow(view, $row, isFirst));
+    list.addItemsWatch(['getDataModel().getName', 'getIsEditing', 'setIsEditingAvailable', 'setIsValid']);
     this.ui('addButton')!.on('vclick', () => this.add());
   }
 
@@ -58,14 +52,9 @@ export abstract class NamedViewListControl<
     return this.m_layer;
   }
 
-  /** It gets its rows when it is opened. */
   override notifyParentShow(): void {
     super.notifyParentShow();
-    if (this.m_isOpened) return;
-    this.m_isOpened = true;
-    this.m_list.setDataProvider(this.m_layer!.getViews(), {
-      sort: watchFor(['getDataModel().getName', 'getIsEditing'], compare),
-    });
+    this.fill();
   }
 
   /** A list has one layer in its life. */
@@ -75,6 +64,7 @@ export abstract class NamedViewListControl<
     views.addItemsWatch(['getIsEditing'], this.m_onEditing);
     views.addItemsWatch(['getLastCommitResult'], this.m_onCommitted);
     this.invalidateButtons();
+    this.fill();
   }
 
   /** "ZONE" or "POI", with which the ids of its texts begin. */
@@ -86,6 +76,14 @@ export abstract class NamedViewListControl<
 
   protected cancelEditing(view: NamedView<R, E>): void {
     view.getDataModelEditor().cancel();
+  }
+
+  /** It gets its rows when what it stands in is opened. */
+  private fill(): void {
+    if (!this.m_layer || !UIUtils.isAllParentVisible(this)) return;
+    this.getList().setDataProvider(this.m_layer.getViews(), {
+      sort: watchFor(['getDataModel().getName', 'getIsEditing'], compare),
+    });
   }
 
   private add(): void {
@@ -141,6 +139,10 @@ export abstract class NamedViewListControl<
   private getIsEditing(): boolean {
     const views = this.m_layer!.getViews()!.toArray();
     return views.some((view) => view.getIsEditing());
+  }
+
+  private getList(): List<NamedView<R, E>> {
+    return this.ui<List<NamedView<R, E>>>('list')!;
   }
 
   private tellFailure(what: string, failure: unknown[]): void {

@@ -2,12 +2,12 @@ import $ from 'jquery';
 import { resolved } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { UIFactory } from '#core/ui/common/UIFactory';
+import { INNER, UIFactory } from '#core/ui/common/UIFactory';
 import { inNextTurn } from './inNextTurn';
 
 /**
  * A control that nobody needs at once, such as a menu that is closed at first: what its template holds is built in a
- * turn of its own, after the page around it.
+ * turn of its own, after the page around it, or as soon as somebody asks for a part of it.
  */
 export class LateControl extends BaseUIControl {
   static {
@@ -17,15 +17,29 @@ export class LateControl extends BaseUIControl {
   /** Tells the factory to leave the template to the control. */
   static readonly isLate = true;
 
+  private m_isComplete = false;
+
   override createControls(): void {}
 
   override init(): void {
+    if (this.m_isComplete) return;
     // It can't tell yet what of it is to be seen.
     this.m_$dom.css('display', 'none');
-    inNextTurn(this, resolved()).done(() => {
+    inNextTurn(this, resolved()).done(() => this.complete());
+  }
+
+  override ui<T extends BaseUIControl = BaseUIControl>(id: string, inDocument = false): T | undefined {
+    this.complete();
+    return super.ui<T>(id, inDocument);
+  }
+
+  private complete(): void {
+    if (this.m_isComplete) return;
+    this.m_isComplete = true;
+    // What stands in the page itself was prepared with it.
+    if (this.m_skin !== INNER)
       for (const element of this.m_$dom.children().get()) UIFactory.prepareUI($(element), true);
-      super.createControls();
-      super.init();
-    });
+    super.createControls();
+    super.init();
   }
 }

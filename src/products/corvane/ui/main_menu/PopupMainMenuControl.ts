@@ -27,18 +27,14 @@ export class PopupMainMenuControl extends LateControl {
     this.ui('trackerChooserButton')!.on('vclick', () => this.goToPage('trackerChooserPage'));
   }
 
+  /** The pop-up opens: the tariff or the number of trackers may have changed since the last time. */
   override notifyParentShow(): void {
-    super.notifyParentShow();
-    this.checkCreated().done(() => this.invalidateRows());
-  }
-
-  /** The tariff or the number of trackers may have changed since the pop-up was open the last time. */
-  private invalidateRows(): void {
     this.invalidateTrackerButton();
     showRowsByTariff(this, ROW_SERVICES);
     showAddedRows(this);
     const rows = this.findJQ('[data-data]').removeAttr('aria-current');
     rows.filter(`[data-data="${this.findPageContainer()?.getActivePageId()}"]`).attr('aria-current', 'page');
+    super.notifyParentShow();
   }
 
   /** With a single tracker there is nothing to choose. */
