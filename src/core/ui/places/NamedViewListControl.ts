@@ -120,7 +120,7 @@ export abstract class NamedViewListControl<
     $row.find('#name').text(view.getDataModel()!.getName());
     for (const [id, { isShown, act }] of Object.entries(buttons)) {
       const button = row.ui(id)!;
-      button.setVisible(isAvailable && isShown);
+      button.setVisible(isAvailable && isShown, isFirst);
       if (isFirst) button.on('vclick', act);
     }
     if (isFirst) row.ui('showButton')!.on('vclick', () => this.trigger('viewChosen', [view]));

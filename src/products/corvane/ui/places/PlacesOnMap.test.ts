@@ -53,8 +53,16 @@ beforeEach(async () => {
 });
 
 test('a person draws a zone corner by corner, names and colours it', async () => {
+  // The rows are never seen with the buttons of an edit.
+  let hasOffered = false;
+  const observer = new MutationObserver(() => {
+    hasOffered ||= isShown('#zoneList #removeButton');
+  });
+  observer.observe(getPage().ui('zoneList')!.get$Dom()[0], { childList: true, subtree: true });
   await press(getPage().ui('placesButton'));
   await expect.poll(readList).toEqual(['Harbour', 'Home', 'Old town', 'School']);
+  observer.disconnect();
+  expect(hasOffered).toBe(false);
   await pressIn('zoneList', 'addButton');
   await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
   await expect.poll(() => isShown('#placesSheet')).toBe(false);
