@@ -8,12 +8,12 @@ export function isInTariff(serviceId: string): boolean {
 }
 
 /**
- * Shows the rows of a menu that need a service only if the tariff holds it.
+ * Shows the rows of a menu that need a service only if the tariff holds it. The others go at once: it is opening.
  * `services` has it by the row's value.
  */
 export function showRowsByTariff(menu: BaseUIControl, services: Record<string, string>): void {
   for (const [value, serviceId] of Object.entries(services)) {
     const isShown = isInTariff(serviceId);
-    for (const row of menu.findUI(`[data-data="${value}"]`)) row.setVisible(isShown);
+    for (const row of menu.findUI(`[data-data="${value}"]`)) row.setVisible(isShown, true);
   }
 }

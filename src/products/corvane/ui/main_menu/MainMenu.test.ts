@@ -172,7 +172,9 @@ test('the pop-up menu follows the tariff and the number of trackers each time it
   const vehicles = [getTrackers()[0].getImei()];
   await commands.changeWorld(running.service, { accounts: { 'anna.berg': { vehicles } } });
   await choose(0, { ...NONE, Observation: 1, EventsHistory: 1 });
-  tap('mainMenuButtonContainer', 'Menu');
+  // Nobody sees the former rows, not even for a moment.
+  findButtons('mainMenuButtonContainer').Menu.click();
+  while (!readButtons(MENU).length && vi.getTimerCount()) vi.advanceTimersToNextTimer();
   expect(readButtons(MENU)).toEqual([
     'Main',
     'Commands',

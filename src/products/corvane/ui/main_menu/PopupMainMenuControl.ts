@@ -40,7 +40,7 @@ export class PopupMainMenuControl extends LateControl {
   /** With a single tracker there is nothing to choose. */
   invalidateTrackerButton(): void {
     const trackers = appDomain.app.getTrackerManager().getTrackers();
-    this.ui('trackerChooserButton')!.setVisible(trackers.getLength() > 1);
+    this.ui('trackerChooserButton')!.setVisible(trackers.getLength() > 1, true);
   }
 
   private onRowSelected(value: string): void {

@@ -32,8 +32,8 @@ export function addMenuRows(rows: readonly MenuRow[]): void {
   }
 }
 
-/** Shows those of the added rows that have something to show now. */
+/** Shows those of the added rows that have something to show now, and hides the others at once: the menu is opening. */
 export function showAddedRows(menu: BaseUIControl): void {
   for (const { pageId, isShown } of addedRows)
-    for (const row of menu.findUI(`[data-data="${pageId}"]`)) row.setVisible(isShown?.() ?? true);
+    for (const row of menu.findUI(`[data-data="${pageId}"]`)) row.setVisible(isShown?.() ?? true, true);
 }
