@@ -142,7 +142,8 @@ export class PlacesOnMap extends LateControl {
 
   private closeList(): void {
     this.getButton().setPressed(false);
-    this.ui('placesSheet')!.setVisible(false);
+    // At once: a panel takes its place, and the map is about to move, which keeps a slow phone busy.
+    this.ui('placesSheet')!.setVisible(false, true);
   }
 
   /** Many a button goes with its panel or list when it is tapped. The keyboard goes on from the map. */
