@@ -57,10 +57,11 @@ export default defineConfig({
   plugins: [icons, templates, versionFile, shortScript],
   // Relative addresses let the built site run in any folder of any web server.
   base: './',
-  // Without requests, effects and promises of its own, which nobody here uses.
   resolve: {
     alias: [
+      // Without requests, effects and promises of its own, which nobody here uses.
       { find: /^jquery$/, replacement: 'jquery/slim' },
+      // As a module, which a slow phone reads faster.
       { find: /^leaflet$/, replacement: 'leaflet/dist/leaflet-src.esm.js' },
     ],
   },
