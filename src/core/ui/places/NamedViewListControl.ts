@@ -78,7 +78,7 @@ export abstract class NamedViewListControl<
     view.getDataModelEditor().cancel();
   }
 
-  /** It gets its rows when what it stands in is opened. */
+  /** It gets its rows when what it stands in is opened for the first time: the list keeps those of the same collection. */
   private fill(): void {
     if (!this.m_layer || !UIUtils.isAllParentVisible(this)) return;
     this.getList().setDataProvider(this.m_layer.getViews(), {
