@@ -11,11 +11,13 @@ let isAwaiting = false;
 
 function awaitFrame(): void {
   isAwaiting = true;
+  let isDue = true;
   const run = () => {
-    if (timer) work();
-    timer = undefined;
+    if (!isDue) return;
+    isDue = false;
+    work();
   };
-  let timer: number | undefined = after(PATIENCE, run);
+  after(PATIENCE, run);
   requestAnimationFrame(() => after(0, run));
 }
 
