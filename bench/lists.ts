@@ -31,6 +31,8 @@ const layOut = () => document.body.offsetHeight;
 function measureFilling(list: List<string>): Figure {
   const filling = time(() => {
     list.setDataProvider(new Collection([...TRACKERS]));
+    // It would have the others when the first ones are drawn.
+    list.getRow(TRACKERS.length - 1);
     layOut();
   });
 

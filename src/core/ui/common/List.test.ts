@@ -196,6 +196,20 @@ test('a record that can’t be drawn takes no other away', () => {
   ).toEqual(['BMW', 'Citroen']);
 });
 
+test('a long list shows its first rows, and the others when these are drawn or somebody asks for one', () => {
+  const { list } = buildList('', 'data-rows-at-once="2"');
+  const cars = new Collection([audi, bmw, citroen, dacia]);
+  list.setDataProvider(cars);
+  expect([textsOf(list), list.isComplete()]).toEqual([['Audi', 'BMW'], false]);
+  cars.removeItem(audi);
+  wait(1000);
+  expect([textsOf(list), list.isComplete()]).toEqual([['BMW', 'Citroen', 'Dacia'], true]);
+  list.setDataProvider([]);
+  list.setDataProvider([audi, bmw, citroen, dacia]);
+  list.setSelectedItem(dacia);
+  expect([textsOf(list).length, selectedOf(list)]).toEqual([4, ['Dacia']]);
+});
+
 test('what has left the data is no longer selected', () => {
   const { list } = buildList('data-unselectable="true"', 'data-multiple-selection-enabled="true"');
   const cars = new Collection([audi, bmw]);

@@ -10,6 +10,7 @@ import type { Watched } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { after } from '#platform/clock';
+import { whenDrawn } from '#platform/whenDrawn';
 import { BaseUIControl } from './BaseUIControl';
 import type { IList, ListDataOptions, SelectionListener, SelectionOptions } from './IList';
 import { controlOf } from './iui';
@@ -40,6 +41,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   /** The rows are those written in the markup, and their `data-data` texts are the items. */
   protected m_inline = false;
+  /** So many rows are added at once. The others follow, and a slow phone draws in between. */
+  protected m_rowsAtOnce = 20;
   protected m_isRenderOnSelection = false;
   protected m_multipleSelectionEnabled = false;
   /** The text that names a list of options; without one it is what its page is about. */
@@ -142,34 +145,67 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
    */
   private buildRows(getKey?: (item: T) => unknown): void {
     if (!this.m_rows || !this.m_rowTemplate) return;
+    const oldRows = this.m_rowControls;
     const known = new Map<unknown, ListRow<T>>();
-    if (getKey) for (const row of this.m_rowControls) if (row) known.set(getKey(row.getData() as T), row);
-    const made: HTMLElement[] = [];
-    const elements = this.getItems().map((item, index) => {
+    if (getKey) for (const row of oldRows) if (row) known.set(getKey(row.getData() as T), row);
+    const kept = this.getItems().map((item) => {
       const key = getKey?.(item);
       const row = known.get(key);
       known.delete(key);
       if (row && row.getData() !== item) row.setSelected(false);
-      const element = row?.get$Dom()[0] ?? (this.m_rowTemplate!.cloneNode(true) as HTMLElement);
-      if (!row) made.push(element);
-      element.id = `${List.ROW_ID}${index}`;
-      return element;
+      return row;
     });
-    // The rows are filled before they enter the page, where it takes long to find one of a thousand like ids.
-    const holder = document.createElement('div');
-    holder.append(...made);
-    UIFactory.createControls($(holder), this.m_uiManager);
-    const oldRows = this.m_rowControls;
+    // Whoever has scrolled stays where he is only if the list doesn't become shorter.
+    const count = Math.max(this.m_rowsAtOnce, oldRows.length, kept.findLastIndex((row) => row) + 1);
+    const elements = kept.slice(0, count).map((row, index) => this.placeRow(index, row));
+    this.createRows(elements.filter((_, index) => !kept[index]));
     this.m_rowControls = elements.map(toRow<T>);
     this.renderRows();
     const focused = document.activeElement as HTMLElement | null;
     const focusedIndex = this.m_rows.contains(focused) ? this.findFocusable().indexOf(focused!) : -1;
-    const kept = new Set(this.m_rowControls);
-    for (const row of oldRows) if (!kept.has(row)) row?.remove();
+    const present = new Set(this.m_rowControls);
+    for (const row of oldRows) if (!present.has(row)) row?.remove();
     putInOrder(this.m_rows, elements);
     if (focusedIndex >= 0 && focused !== document.activeElement)
       (focused?.isConnected ? focused : this.findFocusable()[focusedIndex])?.focus({ preventScroll: true });
     this.correctSelectedRow();
+    this.addRowsLater();
+  }
+
+  /** Adds the next rows to those that stand. */
+  private addRows(count = this.m_rowsAtOnce): void {
+    const first = this.m_rowControls.length;
+    const items = this.getItems().slice(first, first + count);
+    if (!items.length || !this.m_rowTemplate) return;
+    const elements = items.map((_, index) => this.placeRow(first + index));
+    this.createRows(elements);
+    this.m_rowControls = [...this.m_rowControls, ...elements.map(toRow<T>)];
+    this.renderRows(first);
+    this.m_rows!.append(...elements);
+    this.addRowsLater();
+  }
+
+  private addRowsLater(): void {
+    if (!this.isComplete()) whenDrawn(() => this.addRows());
+  }
+
+  /** Whether all items have their rows. */
+  isComplete(): boolean {
+    return this.m_rowControls.length >= this.getItems().length;
+  }
+
+  /** The element of a row, or a new one, in its place. */
+  private placeRow(index: number, row?: ListRow<T>): HTMLElement {
+    const element = row?.get$Dom()[0] ?? (this.m_rowTemplate!.cloneNode(true) as HTMLElement);
+    element.id = `${List.ROW_ID}${index}`;
+    return element;
+  }
+
+  /** The rows are filled before they enter the page, where it takes long to find one of a thousand like ids. */
+  private createRows(elements: readonly HTMLElement[]): void {
+    const holder = document.createElement('div');
+    holder.append(...elements);
+    UIFactory.createControls($(holder), this.m_uiManager);
   }
 
   /** The rows, and what can have the focus inside them. */
@@ -187,6 +223,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   }
 
   getRow(index: number): ListRow<T> | undefined {
+    if (index >= this.m_rowControls.length) this.addRows(Number.POSITIVE_INFINITY);
     return this.m_rowControls[index];
   }
 
@@ -272,7 +309,10 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     const [row, seen] = [$row, scroll.get$Dom()].map(($one) => $one[0].getBoundingClientRect());
     // Where whole rows are shown, the next one touches them, and nothing of it can be seen.
     const isOut = row.bottom <= seen.top || seen.bottom <= row.top;
-    if (seen.height && isOut) scroll.scrollToElement($row);
+    if (!seen.height || !isOut) return;
+    // It can't come to its place without those below it.
+    this.addRows(Number.POSITIVE_INFINITY);
+    scroll.scrollToElement($row);
   }
 
   onDataViewListChanged(): void {
@@ -330,16 +370,17 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     return item === null || item === undefined ? -1 : this.getItems().indexOf(item);
   }
 
-  private renderRows(): void {
-    this.getItems().forEach((item, index) => {
-      this.renderRow(item, index);
-      const row = this.getRow(index);
+  private renderRows(first = 0): void {
+    const items = this.getItems().slice(first, this.m_rowControls.length);
+    items.forEach((item, place) => {
+      this.renderRow(item, first + place);
+      const row = this.m_rowControls[first + place];
       if (this.m_multipleSelected.has(item) && !row?.getNotSelectable()) this.setSelectedRow(row, true);
     });
   }
 
   private renderRow(item: T, index: number): void {
-    const row = this.getRow(index);
+    const row = this.m_rowControls[index];
     if (!row) return;
     row.setData(item);
     row.setFirst(index === 0);

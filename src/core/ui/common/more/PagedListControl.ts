@@ -8,6 +8,7 @@ import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/Notice';
 import type { Scroll } from '#core/ui/common/Scroll';
 import { Wait } from '#core/ui/common/Wait';
+import { whenDrawn } from '#platform/whenDrawn';
 
 type Load = Outcome<unknown[], RequestFailure>;
 
@@ -89,14 +90,23 @@ export abstract class PagedListControl<T> extends BaseUIControl {
     const scroll = this.getScroll();
     const count = this.getLoadedCount();
     const isDone = this.m_isAtEnd || count >= this.getCounts().limit;
-    if (this.m_wait.getIsOn() || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
+    // The end of rows that are still being added is none.
+    if (
+      this.m_wait.getIsOn() ||
+      !this.getList().isComplete() ||
+      isDone ||
+      scroll.getY() !== scroll.getMaxScrollY()
+    )
+      return;
     // A hidden page has nothing to scroll, and would seem to be at its end for ever.
     if (this.getParentPage()?.getVisible()) this.loadFrom(count);
   }
 
   /** Rows that leave nothing to scroll, as on a large screen, would seem to be all that there are. */
   private fillScreen(): void {
-    if (this.m_isFull && !this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
+    if (!this.m_isFull) return;
+    if (!this.getList().isComplete()) whenDrawn(() => this.fillScreen());
+    else if (!this.getScroll().getMaxScrollY()) this.loadMoreAtEnd();
   }
 
   private loadFrom(offset: number): Load {

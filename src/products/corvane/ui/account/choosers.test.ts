@@ -90,7 +90,7 @@ test('a vehicle changes to another of its tariffs when its user says so', async 
 test('each language has one row, and another one starts the application again', async () => {
   const setLocale = vi.spyOn(running.app, 'setLocale').mockReturnValue();
   show('LocaleChooserControl');
-  expect(readRows()).toHaveLength(29);
+  await expect.poll(readRows).toHaveLength(29);
   expect(new Set(readRows()).size).toBe(29);
   expect(readSelected()).toBe('English (United States)');
   tap('option', 'Deutsch');
