@@ -27,6 +27,19 @@ test('after a long job the screen is drawn, and one that fails holds up no other
   expect(seen).toEqual(['first', 'long', 'frame', 'failed', 'last']);
 });
 
+test('a job waits until a frame was drawn quickly', () => {
+  const seen: string[] = [];
+  let time = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => time);
+  whenDrawn(() => seen.push('job'));
+  requestAnimationFrame(() => {
+    time += 40;
+    requestAnimationFrame(() => seen.push('quick frame'));
+  });
+  vi.advanceTimersByTime(50);
+  expect(seen).toEqual(['quick frame', 'job']);
+});
+
 test('a page that nobody sees draws nothing, and still goes on', () => {
   vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
   const job = vi.fn();

@@ -1,7 +1,7 @@
 import { after, awake } from './clock';
 
-/** Milliseconds that jobs may take together before the next frame. */
-const TIME = 8;
+/** Milliseconds that jobs may take together between two frames. */
+const TIME = 5;
 
 /** Milliseconds to wait for a frame: a page that nobody sees draws none. */
 const PATIENCE = 100;
@@ -18,7 +18,16 @@ function awaitFrame(): void {
     work();
   };
   after(PATIENCE, run);
-  requestAnimationFrame(() => after(0, run));
+  // To draw what a long job has changed may take as long as the job: the next one waits until a frame was quick.
+  const follow = () =>
+    requestAnimationFrame(() => {
+      const start = awake();
+      after(0, () => {
+        if (awake() - start < TIME) run();
+        else if (isDue) follow();
+      });
+    });
+  follow();
 }
 
 function work(): void {

@@ -3,6 +3,7 @@ import { Deferred, type Outcome } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import { loadModule } from '#core/system/loadModule';
 import { after, cancel } from '#platform/clock';
+import { whenDrawn } from '#platform/whenDrawn';
 import type { BaseUIControl } from './BaseUIControl';
 import { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
@@ -57,6 +58,8 @@ export class LaterPages {
     const unused = declaration.cloneNode(true) as Element;
     const control = this.build(template!, declaration);
     this.m_built.push({ control, declaration: unused });
+    // To be measured it is laid out, in the moment before it is seen.
+    whenDrawn(() => control?.get$Dom().find('h1').height());
     return Classes.is(control, IPage) ? control : undefined;
   }
 
