@@ -54,6 +54,14 @@ test('the map stands where it is drawn as soon as somebody draws there', () => {
   expect(document.getAnimations()).toEqual([]);
 });
 
+test('a map that is brought to another place and closer to it is there at once', () => {
+  vi.spyOn(MediaQueryList.prototype, 'matches', 'get').mockReturnValue(false);
+  map.setCenter(END);
+  expect(document.getAnimations()).toHaveLength(1);
+  map.setZoom(17);
+  expect(document.getAnimations()).toEqual([]);
+});
+
 test('a mark turns the shorter way round, and has no beak while it stands', () => {
   const mark = document.createElement('div');
   pointTo(mark);

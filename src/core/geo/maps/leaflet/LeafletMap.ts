@@ -221,7 +221,8 @@ export class LeafletMap extends Observable implements IGeoMap {
     this.m_map.setView(center, zoom, { animate: false });
     this.m_center = center;
     // Who draws taps what he sees: it has to be there.
-    if (isNear && !isDrawing(this)) glide(pane, last.subtract(DomUtil.getPosition(pane)));
+    const isGliding = isNear && !isDrawing(this);
+    glide(pane, isGliding ? last.subtract(DomUtil.getPosition(pane)) : undefined);
   }
 
   private whenStill(move: () => void): void {
