@@ -32,7 +32,10 @@ const TYPE_KEY = 'mapTypeId';
 /** The types on which traffic can be seen. */
 const TRAFFIC_TYPES: readonly (string | undefined)[] = [MapTypes.GOOGLE_ROADMAP, MapTypes.GOOGLE_HYBRID];
 
-/** A map for a page, which puts its vehicles, events and routes on it. It is loaded with its first page. */
+/**
+ * A map for a page, which puts its vehicles, events and routes on it. It is built in several turns, between which a slow
+ * phone can draw, and mostly in the moment before its page is seen.
+ */
 export class GoogleMapControl extends LateControl {
   static {
     Classes.createClass(GoogleMapControl, 'core.ui.GoogleMapControl');
@@ -56,14 +59,17 @@ export class GoogleMapControl extends LateControl {
     Consts.copyTo(GoogleMapControl);
   }
 
-  /** In several turns, between which a slow phone can draw. */
+  /** The first build begins by itself. Whoever loads the map gets it as it comes, and after a failure another one. */
+  private m_built?: Outcome<[], []>;
   private readonly m_load = new SharedLoad(() => {
-    const next = <D extends unknown[]>(outcome: Outcome<D, []>) => inNextTurn(this, outcome);
-    const built = next(this.checkCreated().then(loadMapMaker)).then((createMap) => this.build(createMap));
-    const equipped = next(next(built).then(() => this.equip()));
+    const built = this.checkCreated().then(() => this.m_built ?? this.begin());
     // Whoever waits for the map comes before its tiles: he is about to move it to where its user looks.
-    const ready = next(equipped);
-    equipped.done(() => this.initTypes(this.m_map!));
+    const ready = inNextTurn(this, built);
+    built
+      .done(() => this.initTypes(this.m_map!))
+      .fail(() => {
+        this.m_built = undefined;
+      });
     return ready;
   });
   private m_map?: IGeoMap;
@@ -81,6 +87,7 @@ export class GoogleMapControl extends LateControl {
     const typesButton = this.ui('googleMapTypeSwitcherButton');
     if (typesButton) this.getTypesPopup()?.followButton(typesButton);
     this.ui('mapTermsOfUse')?.on('vclick', () => openOutside(Strings.get('MAP_OSM_TERMS_OF_USE_LINK')));
+    this.m_built = this.begin();
   }
 
   override remove(): void {
@@ -179,6 +186,11 @@ export class GoogleMapControl extends LateControl {
 
   invalidateSize(): void {
     this.m_map?.resize();
+  }
+
+  private begin(): Outcome<[], []> {
+    const built = inNextTurn(this, loadMapMaker()).then((createMap) => this.build(createMap));
+    return inNextTurn(this, built).then(() => this.equip());
   }
 
   private build(createMap: MapMaker): void {

@@ -1,7 +1,7 @@
 import $ from 'jquery';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { Deferred } from '#core/base/Deferred';
+import { Deferred, rejected } from '#core/base/Deferred';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
 import { Images } from '#core/resources/Images';
 import { RoutePoint } from '#core/routes/RoutePoint';
@@ -70,14 +70,13 @@ const drive = (tracker: ITracker, lat: number, lng: number) =>
   tracker.setRoutePoint(Object.assign(new RoutePoint(), { lat, lng, state: 0, gpsTime: Date.now() / 1000 }));
 
 test('a map that could not be loaded says so, and is there at the second try', async () => {
-  settings.mapProvider = 'localhost:1';
+  vi.spyOn(getMap(), 'load').mockReturnValueOnce(rejected());
   await open('mapPage');
   await expect.poll(() => isShown('retryButton')).toBe(true);
   expect(['watchSelfButton', 'searchControl'].filter(isShown)).toEqual([]);
   // The panel needs no map.
   drive(car, 53.5, 10);
   expect(page.ui('trackerPosInfo')!.get$Dom().text()).toContain('Moves');
-  settings.mapProvider = '';
   await tapOn('retryButton');
   await expect.poll(readMarks).toEqual(['Silver estate']);
   await expect.poll(() => isShown('retryButton')).toBe(false);

@@ -212,7 +212,10 @@ export class Map extends Page {
       const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
       this.m_trackerMark = new TrackerMark(marker, tracker);
     }
-    this.invalidateButtons(tracker);
+    // To lay them out takes a slow phone as long as to bring the map to its place.
+    whenDrawn(() => {
+      if (tracker === this.m_tracker) this.invalidateButtons(tracker);
+    });
     const { event, route, followed, hasLine } = this.m_view;
     if (event) this.showEvent(event);
     else if (route) this.drawRoute(route);

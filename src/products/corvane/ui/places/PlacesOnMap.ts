@@ -1,3 +1,4 @@
+import { resolved } from '#core/base/Deferred';
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
 import type { IPoiManager } from '#core/pois/IPoiManager';
@@ -5,6 +6,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import type { Button } from '#core/ui/common/Button';
+import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import { LateControl } from '#core/ui/common/more/LateControl';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
@@ -73,7 +75,9 @@ export class PlacesOnMap extends LateControl {
     this.m_zoneLayer!.setManager(zones);
     this.m_poiLayer!.setManager(pois);
     // The first load may have failed.
-    for (const manager of [zones, pois]) if (manager.checkLoaded().state() === 'pending') manager.load();
+    for (const manager of [zones, pois])
+      if (manager.checkLoaded().state() === 'pending')
+        inNextTurn(this, resolved()).done(() => void manager.load());
     this.getButton().setVisible(zones.getIsOffered());
   }
 

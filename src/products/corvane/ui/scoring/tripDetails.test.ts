@@ -1,13 +1,12 @@
 import $ from 'jquery';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { resolved } from '#core/base/Deferred';
+import { rejected, resolved } from '#core/base/Deferred';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { appDomain } from '#core/system/appDomain';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
-import { settings } from '#platform/settings';
 import {
   isOpen,
   selectTracker,
@@ -72,10 +71,9 @@ const readBoxes = () =>
     .map((box) => $(box).find('#nameValue').text());
 
 test('a map that can not be had is offered again', async () => {
-  Object.assign(settings, { mapProvider: 'localhost:1', googleMapKey: 'key' });
+  vi.spyOn(getMap(), 'load').mockReturnValueOnce(rejected());
   await open(trips[0]);
   await expect.poll(() => read('retryButton')).toBe('Try again');
-  Object.assign(settings, { mapProvider: '', googleMapKey: '' });
   page.jq('retryButton')[0].click();
   await expect.poll(getShownRoute).toBe(trips[0].getRoute());
   expect(page.jq('notice').is(':visible')).toBe(false);
