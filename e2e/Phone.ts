@@ -133,9 +133,7 @@ export class Phone {
 
   /** Looks at each page once. */
   private async checkPage(): Promise<void> {
-    const id = await this.page.evaluate(
-      () => document.querySelector('[data-i-page]:not([style*="display: none"])')?.id,
-    );
+    const id = await this.page.evaluate(() => document.querySelector('[data-i-page]:not([hidden])')?.id);
     if (!id || this.checkedPages.has(id)) return;
     this.checkedPages.add(id);
     this.barriers.push(...(await checkAccess(this.page)).map((barrier) => `${id}: ${barrier}`));

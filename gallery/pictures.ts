@@ -42,7 +42,7 @@ async function changeLanguage(phone: Phone, locale: string): Promise<void> {
 /** The words of the present page that end in another line than they began in. Chinese ones may. */
 function findBrokenWords(): string[] {
   const broken = new Set<string>();
-  const page = document.querySelector('[data-i-page]:not([style*="display: none"])')!;
+  const page = document.querySelector('[data-i-page]:not([hidden])')!;
   const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT);
   while (texts.nextNode()) {
     const text = texts.currentNode as Text;

@@ -188,7 +188,10 @@ export class BaseUIControl implements IUIControl {
   /** Hiding waits a moment, so that a control hidden and shown again in one go does not flicker. */
   _setVisible(visible: boolean, first: boolean): void {
     const apply = () => {
-      this.m_$dom[0].style.display = this.m_visible ? '' : 'none';
+      const [element] = this.m_$dom;
+      element.style.display = this.m_visible ? '' : 'none';
+      // For the styles: if they asked for the one above, whatever moves on a map would have them look again.
+      element.hidden = !this.m_visible;
     };
     if (visible || first) apply();
     else after(1, apply);

@@ -24,7 +24,7 @@ export class LateControl extends BaseUIControl {
   override init(): void {
     if (this.m_isComplete) return;
     // It can't tell yet what of it is to be seen.
-    this.m_$dom.css('display', 'none');
+    this.m_$dom.prop('hidden', true);
     inNextTurn(this, resolved()).done(() => this.complete());
   }
 
