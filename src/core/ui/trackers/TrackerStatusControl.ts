@@ -5,6 +5,7 @@ import { ServiceIds } from '#core/rates/ServiceIds';
 import type { ISensorValue } from '#core/sensors/ISensorValue';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import { setOptions } from '#core/ui/common/optionSets';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { after, cancel, type Timer } from '#platform/clock';
@@ -65,7 +66,8 @@ export class TrackerStatusControl extends TrackerListControl<ISensorValue> {
     const tracker = this.getTracker();
     if (!tracker || !app.getRateManager().getEnabledService(tracker, ServiceIds.TRACKER_MONITORING))
       return undefined;
-    const values = app.getSensorManager().loadSensorValues(tracker.getImei());
+    // A slow phone takes its time to read them.
+    const values = inNextTurn(this, app.getSensorManager().loadSensorValues(tracker.getImei()));
     return this.showLater(values, () => findShownValues(tracker)).always(() => this.armReload());
   }
 

@@ -13,6 +13,8 @@ import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import type { Notice } from '#core/ui/common/Notice';
 import type { ChartPoint, EventChart } from './EventChart';
 
+const loadChart = () => import('./EventChart');
+
 const SETTERS = AxisTypes.ALL.map((direction) => `setG_${direction}` as const);
 
 /** Shows what a collector has judged, and its thresholds. */
@@ -24,9 +26,14 @@ export class AccEventChartControl extends BaseUIControl {
   private m_accEventCollector?: IAccEventCollector;
   private m_chart?: EventChart;
   private m_isLoading = false;
+  /** It begins to come in the moment before the page is seen. */
+  private m_module?: ReturnType<typeof loadChart>;
 
   override onCreated(): void {
     super.onCreated();
+    this.m_module = loadChart();
+    // Whoever starts hears of it.
+    this.m_module.catch(() => undefined);
     this.findNotice()
       .ui('retryButton')!
       .on('vclick', () => this.start());
@@ -38,7 +45,7 @@ export class AccEventChartControl extends BaseUIControl {
     if (this.m_chart || this.m_isLoading) return;
     this.m_isLoading = true;
     this.findNotice().setVisible(false);
-    import('./EventChart')
+    (this.m_module ?? loadChart())
       .then(async ({ EventChart }) => {
         await inNextTurn(this, resolved());
         this.build(EventChart);
@@ -49,6 +56,7 @@ export class AccEventChartControl extends BaseUIControl {
       })
       .finally(() => {
         this.m_isLoading = false;
+        this.m_module = undefined;
       });
   }
 

@@ -1,9 +1,10 @@
-import type { Outcome } from '#core/base/Deferred';
+import { type Outcome, resolved } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
+import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import { Page } from '#core/ui/common/Page';
 import type { TrackerChooserControl } from '#core/ui/sign_in/TrackerChooserControl';
 
@@ -33,7 +34,8 @@ export class TrackerChooser extends Page {
   /** The page flow may put the policies or the activation of the tracker before the next page. */
   private onTrackerSelected(tracker: ITracker): void {
     appDomain.app.setTracker(tracker);
-    this.goToNextPage();
+    // The next page has much to build.
+    this.whenHere(inNextTurn(this, resolved())).done(() => this.goToNextPage());
   }
 }
 
