@@ -241,6 +241,18 @@ test('an event shows its name and address, and a way back', async () => {
   expect(readInfos()).toEqual([]);
 });
 
+test('who asks for the live line before the map is up to date gets it as well', async () => {
+  await open('mapPage');
+  await open('optionsPage');
+  const tapAtOnce = () => tapControl(page.ui('watchRouteButton', true)!);
+  running.container.addCBPageChange(tapAtOnce);
+  await open('mapPage');
+  running.container.removeCBPageChange(tapAtOnce);
+  await expect.poll(() => car.getWatch()).toBe(true);
+  expect(readPressed()).toContain('watchRouteButton');
+  await open('optionsPage');
+});
+
 const lockAndUnlock = async () => {
   running.uiManager.showPin();
   await isOpen('pinPage');

@@ -320,17 +320,19 @@ export class Map extends Page {
   /** Draws the way that the vehicle goes. Unless he follows the vehicle, the user sees the whole of it. */
   private watchRoute(isOn: boolean, isCentred = this.m_view.followed !== 'tracker'): void {
     this.getMap().removeWatchedRoute();
-    this.m_tracker?.setWatch(isOn);
-    const isWatched = this.m_tracker?.getWatch() ?? false;
+    const tracker = this.m_tracker;
+    tracker?.setWatch(isOn);
+    // Who taps before the map is up to date gets his line with it.
+    const isWatched = tracker ? tracker.getWatch() : isOn;
     this.m_view.hasLine = isWatched;
     this.getButton('watchRouteButton').setPressed(isWatched);
-    if (!isWatched) return;
-    const route = appDomain.app.getCurrentRouteManager().getRoutes().getItem(this.m_tracker!.getImei())!;
+    if (!tracker || !isWatched) return;
+    const route = appDomain.app.getCurrentRouteManager().getRoutes().getItem(tracker.getImei())!;
     this.getMap().watchRoute(route, isCentred);
   }
 
   private chooseRoute(): void {
-    this.leadTo<IRouteRequest>('routeRequestPage', (page) => page.setTracker(this.m_tracker));
+    this.leadTo<IRouteRequest>('routeRequestPage', (page) => page.setTracker(appDomain.app.getTracker()));
   }
 
   private describeButtons(isOn: boolean): void {
