@@ -48,7 +48,10 @@ export class AccEventChartControl extends BaseUIControl {
     (this.m_module ?? loadChart())
       .then(async ({ EventChart }) => {
         await inNextTurn(this, resolved());
-        this.build(EventChart);
+        const [container] = this.jq('chartContainer');
+        this.m_chart = new EventChart(container, Strings.get(container.dataset.textId!));
+        await inNextTurn(this, resolved());
+        this.bind();
       })
       .catch((error) => {
         Log.warn(`No chart: ${error.message}`, this.shortClassName);
@@ -84,12 +87,6 @@ export class AccEventChartControl extends BaseUIControl {
 
   private findNotice(): Notice {
     return this.ui<Notice>('notice')!;
-  }
-
-  private build(Chart: typeof EventChart): void {
-    const [container] = this.jq('chartContainer');
-    this.m_chart = new Chart(container, Strings.get(container.dataset.textId!));
-    this.bind();
   }
 
   private bind(): void {

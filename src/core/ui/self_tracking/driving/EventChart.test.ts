@@ -37,6 +37,7 @@ test('the tip of the newest and of the oldest point stays within the chart', asy
 });
 
 test('a chart that stands follows its user to other colours', async () => {
+  chart.draw([], []);
   const canvas = host.querySelector('canvas')!;
   const isWrittenInRed = () => {
     const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);

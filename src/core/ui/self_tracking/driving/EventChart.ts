@@ -30,6 +30,8 @@ export class EventChart {
   private readonly m_plot: uPlot;
   private readonly m_tip = document.createElement('div');
   private readonly m_observer: ResizeObserver;
+  /** Lays the chart out, which takes a slow phone as long as to make it. */
+  private m_begin?: () => void;
   private m_thresholds: readonly Threshold[] = [];
 
   constructor(host: HTMLElement, title: string) {
@@ -63,17 +65,24 @@ export class EventChart {
       series: [{}, ...AXES.map(toSeries)],
       hooks: { drawAxes: [() => this.drawThresholds()], setCursor: [() => this.showTip()] },
     };
-    this.m_plot = new uPlot(options, [[], [], [], []], host);
+    this.m_plot = new uPlot(options, [[], [], [], []], (plot, begin) => {
+      this.m_begin = () => {
+        host.append(plot.root);
+        begin();
+        this.m_observer.observe(host);
+      };
+    });
     this.m_tip.className = 'halvern-Chart-Tip';
     this.m_plot.over.append(this.m_tip);
     this.m_observer = new ResizeObserver(() => {
       if (host.clientWidth) this.m_plot.setSize({ width: host.clientWidth, height: HEIGHT });
     });
-    this.m_observer.observe(host);
   }
 
   draw(points: readonly ChartPoint[], thresholds: readonly Threshold[]): void {
     this.m_thresholds = thresholds;
+    this.m_begin?.();
+    this.m_begin = undefined;
     const read = (axis: keyof Point3D) => points.map((point) => point[axis]);
     this.m_plot.setData([points.map(({ time }) => time / 1000), read('x'), read('y'), read('z')]);
   }
