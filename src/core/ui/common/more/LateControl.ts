@@ -1,5 +1,4 @@
 import $ from 'jquery';
-import { resolved } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { INNER, UIFactory } from '#core/ui/common/UIFactory';
@@ -25,7 +24,7 @@ export class LateControl extends BaseUIControl {
     if (this.m_isComplete) return;
     // It can't tell yet what of it is to be seen.
     this.m_$dom.prop('hidden', true);
-    inNextTurn(this, resolved()).done(() => this.complete());
+    inNextTurn(this).done(() => this.complete());
   }
 
   override ui<T extends BaseUIControl = BaseUIControl>(id: string, inDocument = false): T | undefined {

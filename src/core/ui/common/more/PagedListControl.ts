@@ -89,15 +89,10 @@ export abstract class PagedListControl<T> extends BaseUIControl {
   private loadMoreAtEnd(): void {
     const scroll = this.getScroll();
     const count = this.getLoadedCount();
-    const isDone = this.m_isAtEnd || count >= this.getCounts().limit;
     // The end of rows that are still being added is none.
-    if (
-      this.m_wait.getIsOn() ||
-      !this.getList().isComplete() ||
-      isDone ||
-      scroll.getY() !== scroll.getMaxScrollY()
-    )
-      return;
+    const isBusy = this.m_wait.getIsOn() || !this.getList().isComplete();
+    const isDone = this.m_isAtEnd || count >= this.getCounts().limit;
+    if (isBusy || isDone || scroll.getY() !== scroll.getMaxScrollY()) return;
     // A hidden page has nothing to scroll, and would seem to be at its end for ever.
     if (this.getParentPage()?.getVisible()) this.loadFrom(count);
   }

@@ -1,4 +1,3 @@
-import { resolved } from '#core/base/Deferred';
 import { Log } from '#core/debug/Log';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Physics } from '#core/math/Physics';
@@ -47,10 +46,10 @@ export class AccEventChartControl extends BaseUIControl {
     this.findNotice().setVisible(false);
     (this.m_module ?? loadChart())
       .then(async ({ EventChart }) => {
-        await inNextTurn(this, resolved());
+        await inNextTurn(this);
         const [container] = this.jq('chartContainer');
         this.m_chart = new EventChart(container, Strings.get(container.dataset.textId!));
-        await inNextTurn(this, resolved());
+        await inNextTurn(this);
         this.bind();
       })
       .catch((error) => {

@@ -1,4 +1,3 @@
-import { resolved } from '#core/base/Deferred';
 import { PoiLayer } from '#core/layers/pois/google/PoiLayer';
 import { ZoneLayer } from '#core/layers/zones/google/ZoneLayer';
 import type { IPoiManager } from '#core/pois/IPoiManager';
@@ -76,8 +75,7 @@ export class PlacesOnMap extends LateControl {
     this.m_poiLayer!.setManager(pois);
     // The first load may have failed.
     for (const manager of [zones, pois])
-      if (manager.checkLoaded().state() === 'pending')
-        inNextTurn(this, resolved()).done(() => void manager.load());
+      if (manager.checkLoaded().state() === 'pending') inNextTurn(this).done(() => void manager.load());
     this.getButton().setVisible(zones.getIsOffered());
   }
 

@@ -1,4 +1,4 @@
-import { type Outcome, resolved } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -35,7 +35,7 @@ export class TrackerChooser extends Page {
   private onTrackerSelected(tracker: ITracker): void {
     appDomain.app.setTracker(tracker);
     // The next page has much to build.
-    this.whenHere(inNextTurn(this, resolved())).done(() => this.goToNextPage());
+    this.whenHere(inNextTurn(this)).done(() => this.goToNextPage());
   }
 }
 
