@@ -59,17 +59,15 @@ export class GoogleMapControl extends LateControl {
     Consts.copyTo(GoogleMapControl);
   }
 
-  /** The first build begins by itself. Whoever loads the map gets it as it comes, and after a failure another one. */
-  private m_built?: Outcome<[], []>;
+  private readonly m_build = new SharedLoad(() => {
+    const built = inNextTurn(this, loadMapMaker()).then((createMap) => this.build(createMap));
+    return inNextTurn(this, built).then(() => this.equip());
+  });
   private readonly m_load = new SharedLoad(() => {
-    const built = this.checkCreated().then(() => this.m_built ?? this.begin());
+    const built = this.checkCreated().then(() => this.m_build.load());
     // Whoever waits for the map comes before its tiles: he is about to move it to where its user looks.
     const ready = inNextTurn(this, built);
-    built
-      .done(() => this.initTypes(this.m_map!))
-      .fail(() => {
-        this.m_built = undefined;
-      });
+    built.done(() => this.initTypes(this.m_map!));
     return ready;
   });
   private m_map?: IGeoMap;
@@ -87,7 +85,7 @@ export class GoogleMapControl extends LateControl {
     const typesButton = this.ui('googleMapTypeSwitcherButton');
     if (typesButton) this.getTypesPopup()?.followButton(typesButton);
     this.ui('mapTermsOfUse')?.on('vclick', () => openOutside(Strings.get('MAP_OSM_TERMS_OF_USE_LINK')));
-    this.m_built = this.begin();
+    this.m_build.prepare();
   }
 
   override remove(): void {
@@ -186,11 +184,6 @@ export class GoogleMapControl extends LateControl {
 
   invalidateSize(): void {
     this.m_map?.resize();
-  }
-
-  private begin(): Outcome<[], []> {
-    const built = inNextTurn(this, loadMapMaker()).then((createMap) => this.build(createMap));
-    return inNextTurn(this, built).then(() => this.equip());
   }
 
   private build(createMap: MapMaker): void {

@@ -1,4 +1,5 @@
-import { Log } from '#core/debug/Log';
+import { fromPromise } from '#core/base/fromPromise';
+import { SharedLoad } from '#core/base/SharedLoad';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Physics } from '#core/math/Physics';
 import { Strings } from '#core/resources/Strings';
@@ -12,8 +13,6 @@ import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import type { Notice } from '#core/ui/common/Notice';
 import type { ChartPoint, EventChart } from './EventChart';
 
-const loadChart = () => import('./EventChart');
-
 const SETTERS = AxisTypes.ALL.map((direction) => `setG_${direction}` as const);
 
 /** Shows what a collector has judged, and its thresholds. */
@@ -24,15 +23,16 @@ export class AccEventChartControl extends BaseUIControl {
 
   private m_accEventCollector?: IAccEventCollector;
   private m_chart?: EventChart;
-  private m_isLoading = false;
-  /** It begins to come in the moment before the page is seen. */
-  private m_module?: ReturnType<typeof loadChart>;
+  private m_Chart?: typeof EventChart;
+  private readonly m_code = new SharedLoad(() =>
+    fromPromise(import('./EventChart')).done((module) => {
+      this.m_Chart = module.EventChart;
+    }),
+  );
 
   override onCreated(): void {
     super.onCreated();
-    this.m_module = loadChart();
-    // Whoever starts hears of it.
-    this.m_module.catch(() => undefined);
+    this.m_code.prepare();
     this.findNotice()
       .ui('retryButton')!
       .on('vclick', () => this.start());
@@ -40,26 +40,10 @@ export class AccEventChartControl extends BaseUIControl {
 
   /** Fetches what draws the chart. Where that fails, the next call tries again. */
   start(): void {
-    if (this.m_chart) this.bind();
-    if (this.m_chart || this.m_isLoading) return;
-    this.m_isLoading = true;
     this.findNotice().setVisible(false);
-    (this.m_module ?? loadChart())
-      .then(async ({ EventChart }) => {
-        await inNextTurn(this);
-        const [container] = this.jq('chartContainer');
-        this.m_chart = new EventChart(container, Strings.get(container.dataset.textId!));
-        await inNextTurn(this);
-        this.bind();
-      })
-      .catch((error) => {
-        Log.warn(`No chart: ${error.message}`, this.shortClassName);
-        this.findNotice().tell([]);
-      })
-      .finally(() => {
-        this.m_isLoading = false;
-        this.m_module = undefined;
-      });
+    inNextTurn(this, this.m_code.load())
+      .done(() => this.build())
+      .fail(() => this.findNotice().tell([]));
   }
 
   stop(): void {
@@ -86,6 +70,12 @@ export class AccEventChartControl extends BaseUIControl {
 
   private findNotice(): Notice {
     return this.ui<Notice>('notice')!;
+  }
+
+  private build(): void {
+    const [container] = this.jq('chartContainer');
+    this.m_chart ??= new this.m_Chart!(container, Strings.get(container.dataset.textId!));
+    inNextTurn(this).done(() => this.bind());
   }
 
   private bind(): void {
