@@ -3,6 +3,9 @@ import { after, awake } from './clock';
 /** Milliseconds that jobs may take together between two frames. */
 const TIME = 5;
 
+/** A frame that was drawn in fewer milliseconds leaves room for a job. */
+const QUICK = 10;
+
 /** Milliseconds to wait for a frame: a page that nobody sees draws none. */
 const PATIENCE = 100;
 
@@ -23,7 +26,7 @@ function awaitFrame(): void {
     requestAnimationFrame(() => {
       const start = awake();
       after(0, () => {
-        if (awake() - start < TIME) run();
+        if (awake() - start < QUICK) run();
         else if (isDue) follow();
       });
     });

@@ -23,6 +23,9 @@ import './listbox';
 /** The user sees his row selected for so long before the choice has its effect. */
 const SELECTION_DELAY = 300;
 
+/** Rows that a slow phone can add between two frames. */
+const MOST = 100;
+
 const toRow = <T>(element: Element): ListRow<T> | undefined => controlOf(element) as ListRow<T> | undefined;
 
 /**
@@ -41,7 +44,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
 
   /** The rows are those written in the markup, and their `data-data` texts are the items. */
   protected m_inline = false;
-  /** So many rows are added at once. The others follow, and a slow phone draws in between. */
+  /** So many rows come at once. The others follow, more and more of them, and a slow phone draws in between. */
   protected m_rowsAtOnce = 20;
   protected m_isRenderOnSelection = false;
   protected m_multipleSelectionEnabled = false;
@@ -172,8 +175,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     this.addRowsLater();
   }
 
-  /** Adds the next rows to those that stand. */
-  private addRows(count = this.m_rowsAtOnce): void {
+  /** Adds the next rows to those that stand: as many again, or all. */
+  private addRows(count = Math.min(this.m_rowControls.length, MOST)): void {
     const first = this.m_rowControls.length;
     const items = this.getItems().slice(first, first + count);
     if (!items.length || !this.m_rowTemplate) return;

@@ -18,6 +18,8 @@ export class Wait {
   /** Hands on what the request brings, if it is still awaited then. */
   follow<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>): Outcome<D, F> {
     this.end();
+    // What is there already is not waited for: the spinner would flash.
+    if (request.state() !== 'pending') return request;
     // Two waits may share one request.
     const wait = {};
     this.m_request = wait;

@@ -63,13 +63,11 @@ export class GoogleMapControl extends LateControl {
     const built = inNextTurn(this, loadMapMaker()).then((createMap) => this.build(createMap));
     return inNextTurn(this, built).then(() => this.equip());
   });
-  private readonly m_load = new SharedLoad(() => {
-    const built = this.checkCreated().then(() => this.m_build.load());
-    // Whoever waits for the map comes before its tiles: he is about to move it to where its user looks.
-    const ready = inNextTurn(this, built);
-    built.done(() => this.initTypes(this.m_map!));
-    return ready;
-  });
+  private readonly m_load = new SharedLoad(() =>
+    this.checkCreated()
+      .then(() => this.m_build.load())
+      .done(() => this.selectType(this.m_mapTypeManager!)),
+  );
   private m_map?: IGeoMap;
   private m_camera?: GoogleCamera;
   private m_routeView?: GoogleRouteView;
@@ -205,6 +203,7 @@ export class GoogleMapControl extends LateControl {
     const map = this.m_map!;
     this.initStreetView();
     this.initLayers(map);
+    this.initTypes(map);
     // What is found has to be shown.
     this.ui('searchControl')?.setVisible(true);
   }
@@ -238,11 +237,15 @@ export class GoogleMapControl extends LateControl {
     this.m_mapTypeManager = manager;
     for (const id of GoogleMapControl.GOOGLE_MAP_TYPES) manager.register(id);
     WatchHelper.addWatch('setSelected', manager, () => this.onTypeSelected());
+    this.ui('googleMapTypeSwitcherButton')?.setVisible(manager.getMapTypes().getLength() > 1);
+    this.getParentPage()?.ui<GoogleMapTypeSwitcher>('googleMapTypeSwitcher')?.setMapTypeManager(manager);
+  }
+
+  /** Not before somebody loads the map: its tiles are those of where he moves it. */
+  private selectType(manager: MapTypeManager): void {
     manager.setSelected(appDomain.app.getLocalStorage().getItem(TYPE_KEY));
     // An earlier version, or another map provider, may have left a type that is not there.
     if (!manager.getSelected()) manager.setSelected(manager.getMapTypes().getItemAt(0)?.getId());
-    this.ui('googleMapTypeSwitcherButton')?.setVisible(manager.getMapTypes().getLength() > 1);
-    this.getParentPage()?.ui<GoogleMapTypeSwitcher>('googleMapTypeSwitcher')?.setMapTypeManager(manager);
   }
 
   private onTypeSelected(): void {

@@ -71,12 +71,14 @@ const drive = (tracker: ITracker, lat: number, lng: number) =>
 
 test('a map that could not be loaded says so, and is there at the second try', async () => {
   vi.spyOn(getMap(), 'load').mockReturnValueOnce(rejected());
+  const absent = vi.spyOn(getMap(), 'getMap').mockReturnValue(undefined);
   await open('mapPage');
   await expect.poll(() => isShown('retryButton')).toBe(true);
   expect(['watchSelfButton', 'searchControl'].filter(isShown)).toEqual([]);
   // The panel needs no map.
   drive(car, 53.5, 10);
   expect(page.ui('trackerPosInfo')!.get$Dom().text()).toContain('Moves');
+  absent.mockRestore();
   await tapOn('retryButton');
   await expect.poll(readMarks).toEqual(['Silver estate']);
   await expect.poll(() => isShown('retryButton')).toBe(false);
@@ -231,7 +233,8 @@ test('an event shows its name and address, and a way back', async () => {
   await open('mapPage');
   const readButtons = () => ['backButton', 'mainMenuButton'].filter(isShown);
   await expect.poll(readButtons).toEqual(['backButton']);
-  expect([readPressed(), readCenter()]).toEqual([[], ['53.550', '9.950']]);
+  await expect.poll(readCenter).toEqual(['53.550', '9.950']);
+  expect(readPressed()).toEqual([]);
   await expect
     .poll(readInfos)
     .toEqual([expect.stringMatching(/^<b>Door<\/b> open\. .+Address: .+, Hamburg$/)]);

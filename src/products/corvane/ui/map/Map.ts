@@ -159,13 +159,15 @@ export class Map extends Page {
     this.m_left = undefined;
     this.setTracker(tracker);
     this.monitor(tracker);
+    // A map that stands comes with its buttons.
+    if (this.getMap().getMap()) this.invalidateButtons(tracker);
     if (isStill) this.open();
     return super.doActivate(move);
   }
 
-  /** The page is drawn before its map is brought up to date, unless that would be another vehicle's. */
+  /** The page is drawn before its map is brought up to date, unless there is none, or it would be another vehicle's. */
   override postPageTransition(): void {
-    if (this.m_isOfAnother) this.open();
+    if (this.m_isOfAnother || !this.getMap().getMap()) this.open();
     else
       whenDrawn(() => {
         if (this.getVisible()) this.open();
@@ -212,10 +214,7 @@ export class Map extends Page {
       const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
       this.m_trackerMark = new TrackerMark(marker, tracker);
     }
-    // To lay them out takes a slow phone as long as to bring the map to its place.
-    whenDrawn(() => {
-      if (tracker === this.m_tracker) this.invalidateButtons(tracker);
-    });
+    this.invalidateButtons(tracker);
     const { event, route, followed, hasLine } = this.m_view;
     if (event) this.showEvent(event);
     else if (route) this.drawRoute(route);
@@ -291,6 +290,8 @@ export class Map extends Page {
     this.m_view.followed = whom;
     this.getButton('watchTrackerButton').setPressed(whom === 'tracker');
     this.getButton('watchSelfButton').setPressed(whom === 'phone');
+    // Before the map is up to date there is nobody on it.
+    if (!this.m_tracker) return;
     if (whom === 'tracker') this.m_camera?.watchObject(this.m_tracker, true, true, true);
     else if (whom === 'phone')
       this.m_camera?.watchObject(this.findPhone(), true, true, GoogleCamera.CAMERA_FIT_ZOOM);
