@@ -1,4 +1,4 @@
-import { type Outcome, resolved } from '#core/base/Deferred';
+import { type Outcome, relay, resolved } from '#core/base/Deferred';
 import { changeAtOnce } from '#core/collections/changeAtOnce';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import type { CallDesc } from '#core/helpers/CallDesc';
@@ -6,6 +6,7 @@ import { type Watched, WatchHelper } from '#core/helpers/WatchHelper';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { whenDrawn } from '#platform/whenDrawn';
 import { AwaitedManager } from './AwaitedManager';
 import { UserEvent } from './events/UserEvent';
 import type { IUser } from './IUser';
@@ -113,7 +114,9 @@ export abstract class RecordManager<
       return resolved();
     }
     const changes = this.m_changes;
-    return this.whileInUse(this.requestEntries()).then((entries): Outcome<[], RequestFailure> => {
+    // A slow phone takes its time to draw them.
+    const answer = relay(this.requestEntries(), whenDrawn);
+    return this.whileInUse(answer).then((entries): Outcome<[], RequestFailure> => {
       // It would undo what was saved or deleted since it was asked for.
       if (changes !== this.m_changes) return this.doLoad();
       this.update(entries);

@@ -110,6 +110,7 @@ test('a map that comes after its user has signed out shows nobody', async () => 
   await open('mapPage');
   running.app.setTracker(null);
   loaded.resolve();
+  await settle();
   expect([report.mock.calls, readMarks()]).toEqual([[], []]);
 });
 
@@ -185,10 +186,18 @@ test('who chooses another vehicle on the map sees that one, with its live line',
   expect([car.getWatch(), van.getWatch()]).toEqual([false, true]);
   expect([car.getMonitoringEnabled(), van.getMonitoringEnabled()]).toEqual([false, true]);
   drive(van, 53.5, 10);
-  expect(readMarks()).toContain('Delivery van 2');
+  await expect.poll(readMarks).toContain('Delivery van 2');
   expect(readMarks()).not.toContain('Silver estate');
   await open('optionsPage');
   expect([van.getWatch(), readPressed()]).toEqual([false, []]);
+});
+
+test('a vehicle that is chosen twice at once stands on the map once', async () => {
+  await open('mapPage');
+  for (const tracker of [van, car, van]) running.app.setTracker(tracker);
+  await expect.poll(readMarks).toEqual(['Delivery van 2']);
+  await settle();
+  expect(readMarks()).toEqual(['Delivery van 2']);
 });
 
 test('the phone is followed; one that may not tell its place is told of once a try', async () => {
