@@ -160,7 +160,10 @@ export class Map extends Page {
     this.setTracker(tracker);
     this.monitor(tracker);
     // A map that stands comes with its buttons.
-    if (this.getMap().getMap()) this.invalidateButtons(tracker);
+    if (this.getMap().getMap()) {
+      this.invalidateButtons(tracker);
+      this.followAsChosen(tracker);
+    }
     if (isStill) this.open();
     return super.doActivate(move);
   }
@@ -212,10 +215,10 @@ export class Map extends Page {
     // The map comes to its place first, which takes a slow phone as long.
     if (tracker === this.m_monitored) whenDrawn(() => this.markTracker(tracker));
     this.invalidateButtons(tracker);
-    const { event, route, followed, hasLine } = this.m_view;
+    const { event, route, hasLine } = this.m_view;
     if (event) this.showEvent(event);
     else if (route) this.drawRoute(route);
-    else if (followed !== 'tracker' || tracker.isWatchAvailable()) this.follow(followed);
+    this.followAsChosen(tracker);
     if (hasLine) this.watchRoute(true, false);
   }
 
@@ -287,6 +290,13 @@ export class Map extends Page {
     this.getMap().removeRoute();
     this.getMap().showRoute(route);
     this.ui('removeRouteButton')!.setVisible(true);
+  }
+
+  /** Unless there is something else to look at. */
+  private followAsChosen(tracker: ITracker): void {
+    const { event, route, followed } = this.m_view;
+    const canFollow = followed !== 'tracker' || tracker.isWatchAvailable();
+    if (!event && !route && canFollow) this.follow(followed);
   }
 
   /** Keeps the vehicle in view, or the phone, or neither. */
