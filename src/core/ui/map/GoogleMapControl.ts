@@ -250,7 +250,9 @@ export class GoogleMapControl extends LateControl {
 
   private onTypeSelected(): void {
     const id = this.m_mapTypeManager!.getSelected()?.getId();
-    appDomain.app.getLocalStorage().setItem(TYPE_KEY, id ?? '');
+    const storage = appDomain.app.getLocalStorage();
+    // To write takes a slow phone a while, and mostly it is the type of the last time.
+    if (storage.getItem(TYPE_KEY) !== id) storage.setItem(TYPE_KEY, id ?? '');
     this.getTypesPopup()?.setVisible(false);
     // The open street map wants its source named.
     this.ui('mapDataTermsContainer')?.setVisible(id === MapTypes.OSM_ROADMAP);

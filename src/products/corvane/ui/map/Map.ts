@@ -212,21 +212,17 @@ export class Map extends Page {
     if (!tracker || !this.m_isOpen || this.m_tracker) return;
     if (!this.m_camera) this.bindMap();
     this.m_tracker = tracker;
-    // The map comes to its place first, which takes a slow phone as long.
-    if (tracker === this.m_monitored) whenDrawn(() => this.markTracker(tracker));
+    if (tracker === this.m_monitored) {
+      const icon = this.m_trackerIconDesc.map;
+      const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
+      this.m_trackerMark = new TrackerMark(marker, tracker);
+    }
     this.invalidateButtons(tracker);
     const { event, route, hasLine } = this.m_view;
     if (event) this.showEvent(event);
     else if (route) this.drawRoute(route);
     this.followAsChosen(tracker);
     if (hasLine) this.watchRoute(true, false);
-  }
-
-  private markTracker(tracker: ITracker): void {
-    if (tracker !== this.m_tracker || this.m_trackerMark) return;
-    const icon = this.m_trackerIconDesc.map;
-    const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
-    this.m_trackerMark = new TrackerMark(marker, tracker);
   }
 
   private bindMap(): void {
