@@ -32,10 +32,7 @@ const TYPE_KEY = 'mapTypeId';
 /** The types on which traffic can be seen. */
 const TRAFFIC_TYPES: readonly (string | undefined)[] = [MapTypes.GOOGLE_ROADMAP, MapTypes.GOOGLE_HYBRID];
 
-/**
- * A map for a page, which puts its vehicles, events and routes on it. It is built in several turns, between which a slow
- * phone can draw, and mostly in the moment before its page is seen.
- */
+/** A map for a page, which puts its vehicles, events and routes on it. It is loaded with its first page. */
 export class GoogleMapControl extends LateControl {
   static {
     Classes.createClass(GoogleMapControl, 'core.ui.GoogleMapControl');
@@ -59,6 +56,7 @@ export class GoogleMapControl extends LateControl {
     Consts.copyTo(GoogleMapControl);
   }
 
+  /** In several turns, between which a slow phone can draw. */
   private readonly m_build = new SharedLoad(() => {
     const built = inNextTurn(this, loadMapMaker()).then((createMap) => this.build(createMap));
     return inNextTurn(this, built).then(() => this.equip());
@@ -83,7 +81,6 @@ export class GoogleMapControl extends LateControl {
     const typesButton = this.ui('googleMapTypeSwitcherButton');
     if (typesButton) this.getTypesPopup()?.followButton(typesButton);
     this.ui('mapTermsOfUse')?.on('vclick', () => openOutside(Strings.get('MAP_OSM_TERMS_OF_USE_LINK')));
-    this.m_build.prepare();
   }
 
   override remove(): void {
@@ -138,6 +135,11 @@ export class GoogleMapControl extends LateControl {
 
   createMarker(options: MarkerOptions): IMapMarker {
     return this.m_map!.createMarker(options);
+  }
+
+  /** For a page that is about to be seen: its map is built in the meantime. */
+  prepare(): void {
+    this.checkCreated().done(() => this.m_build.prepare());
   }
 
   checkLoaded(): Outcome<[], []> {

@@ -62,6 +62,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
     this.ui('retryButton')!.on('vclick', () => this.openMap());
     // Not every template lets the user hide a trip.
     this.ui('deleteButton')?.on('vclick', () => this.hideTrip());
+    this.getMap().prepare();
   }
 
   override notifyParentShow(): void {

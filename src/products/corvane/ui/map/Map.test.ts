@@ -120,7 +120,7 @@ test('the vehicle is kept in view until the user looks elsewhere, and watched un
   drive(car, 53.5, 10);
   await expect.poll(readCenter).toEqual(['53.500', '10.000']);
   drive(car, 53.501, 10.001);
-  expect(readCenter()).toEqual(['53.501', '10.001']);
+  await expect.poll(readCenter).toEqual(['53.501', '10.001']);
   getMap().getMap()!.trigger('dragstart');
   getMap().getMap()!.setCenter({ lat: 53, lng: 9 });
   expect(readPressed()).toEqual([]);

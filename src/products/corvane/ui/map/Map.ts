@@ -118,6 +118,7 @@ export class Map extends Page {
     this.onToggle('watchSelfButton', (isOn) => this.follow(isOn ? 'phone' : undefined));
     this.onToggle('descriptionButton', (isOn) => this.describeButtons(isOn));
     this.ui('retryButton')!.on('vclick', () => this.open());
+    this.getMap().prepare();
     const [header] = this.findJQ('header');
     const [panel, terms] = [this.jq('trackerPosInfo')[0], this.jq('mapDataTermsContainer')[0]];
     // By then the controls that follow the page have brought their sheets.
