@@ -286,6 +286,25 @@ test('the live line, and who looked elsewhere, are as they were after the lock, 
   await expect.poll(readPressed).toEqual(['watchTrackerButton']);
 });
 
+test('who follows the vehicle from an event or a past route still does after the lock', async () => {
+  const route = running.app.getHistoryRouteManager().createRoute(car);
+  const watchRoute = vi.spyOn(getMap(), 'watchRoute');
+  drive(car, 53.4, 10);
+  for (const show of [() => page.showEventLog(createEvent('Door open')), () => page.showRoute(route)]) {
+    show();
+    await open('mapPage');
+    await tapOn('watchRouteButton');
+    // Nobody is followed yet, so the whole line comes into view.
+    expect(watchRoute).toHaveBeenLastCalledWith(expect.anything(), true);
+    await tapOn('watchTrackerButton');
+    await lockAndUnlock();
+    await expect.poll(readPressed).toEqual(['watchTrackerButton', 'watchRouteButton']);
+    await settle();
+    expect(readCenter()).toEqual(['53.400', '10.000']);
+    await open('optionsPage');
+  }
+});
+
 test('what was looked at is there again after the lock, and not at the next visit', async () => {
   const route = running.app.getHistoryRouteManager().createRoute(car);
   const isThere = () => [isShown('backButton'), isShown('removeRouteButton')];

@@ -113,10 +113,12 @@ export class Map extends Page {
     this.ui<Popup>('routeButtonPopupAtMap', true)!.followButton(this.ui('menuRouteButton')!);
     this.ui('removeRouteButton')!.on('vclick', () => this.removeRoute());
     this.getButton('getRoute1HButton').on('vclick', () => this.chooseRoute());
-    this.onToggle('watchRouteButton', (isOn) => this.watchRoute(isOn));
-    this.onToggle('watchTrackerButton', (isOn) => this.follow(isOn ? 'tracker' : undefined));
-    this.onToggle('watchSelfButton', (isOn) => this.follow(isOn ? 'phone' : undefined));
-    this.onToggle('descriptionButton', (isOn) => this.describeButtons(isOn));
+    // A tap counts a moment later. By then a slow phone may have brought the map up to date, and its buttons with it.
+    this.getButton('watchRouteButton').on('vclick', () => this.watchRoute(!this.m_view.hasLine));
+    this.getButton('watchTrackerButton').on('vclick', () => this.toggleFollowed('tracker'));
+    this.getButton('watchSelfButton').on('vclick', () => this.toggleFollowed('phone'));
+    const description = this.getButton('descriptionButton');
+    description.on('vclick', () => this.describeButtons(description.getPressed()));
     this.ui('retryButton')!.on('vclick', () => this.open());
     this.getMap().prepare();
     const [header] = this.findJQ('header');
@@ -132,12 +134,12 @@ export class Map extends Page {
 
   /** Lets the page open with an event. "Back" leads to where the user came from. */
   showEventLog(event: IEventLog): void {
-    this.m_view.event = event;
+    Object.assign(this.m_view, { event, followed: undefined });
   }
 
   /** Shows a past route, now or when the page opens. */
   showRoute(route: IRoute): void {
-    this.m_view.route = route;
+    Object.assign(this.m_view, { route, followed: undefined });
     if (this.m_tracker) this.drawRoute(route);
   }
 
@@ -154,7 +156,9 @@ export class Map extends Page {
     const isStill = this.getVisible();
     if ((isStill || this.isReturn(move)) && tracker === this.m_left?.tracker) {
       const { event, route } = this.m_view;
-      this.m_view = { ...this.m_left.view, ...(event && { event }), ...(route && { route }) };
+      this.m_view = this.m_left.view;
+      if (event) this.showEventLog(event);
+      if (route) this.showRoute(route);
     }
     this.m_isOfAnother = this.m_left !== undefined && tracker !== this.m_left.tracker;
     this.m_left = undefined;
@@ -163,7 +167,7 @@ export class Map extends Page {
     // A map that stands comes with its buttons.
     if (this.getMap().getMap()) {
       this.invalidateButtons(tracker);
-      this.followAsChosen(tracker);
+      this.follow(this.m_view.followed);
     }
     if (isStill) this.open();
     return super.doActivate(move);
@@ -219,10 +223,10 @@ export class Map extends Page {
       this.m_trackerMark = new TrackerMark(marker, tracker);
     }
     this.invalidateButtons(tracker);
-    const { event, route, hasLine } = this.m_view;
+    const { event, route, followed, hasLine } = this.m_view;
     if (event) this.showEvent(event);
     else if (route) this.drawRoute(route);
-    this.followAsChosen(tracker);
+    this.follow(followed);
     if (hasLine) this.watchRoute(true, false);
   }
 
@@ -289,15 +293,14 @@ export class Map extends Page {
     this.ui('removeRouteButton')!.setVisible(true);
   }
 
-  /** Unless there is something else to look at. */
-  private followAsChosen(tracker: ITracker): void {
-    const { event, route, followed } = this.m_view;
-    const canFollow = followed !== 'tracker' || tracker.isWatchAvailable();
-    if (!event && !route && canFollow) this.follow(followed);
+  private toggleFollowed(whom: Followed): void {
+    this.follow(whom === this.m_view.followed ? undefined : whom);
   }
 
-  /** Keeps the vehicle in view, or the phone, or neither. */
-  private follow(whom?: Followed): void {
+  /** Keeps the vehicle in view, if its tariff allows that, or the phone, or neither. */
+  private follow(wanted?: Followed): void {
+    const isAllowed = wanted !== 'tracker' || appDomain.app.getTracker()?.isWatchAvailable();
+    const whom = isAllowed ? wanted : undefined;
     this.m_view.followed = whom;
     this.getButton('watchTrackerButton').setPressed(whom === 'tracker');
     this.getButton('watchSelfButton').setPressed(whom === 'phone');
@@ -352,11 +355,6 @@ export class Map extends Page {
     this.getButton('descriptionButton').setPressed(isOn);
     for (const label of this.findUI('[data-description-label=true]')) label.setVisible(isOn);
     if (isOn) this.m_descriptionTimer = after(DESCRIPTION_TIME, () => this.describeButtons(false));
-  }
-
-  private onToggle(id: string, handler: (isOn: boolean) => void): void {
-    const button = this.getButton(id);
-    button.on('vclick', () => handler(button.getPressed()));
   }
 
   /** Those of the route menu lie above the page. */
