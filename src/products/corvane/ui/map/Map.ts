@@ -103,7 +103,7 @@ export class Map extends Page {
   private m_view = new View();
   /** What was shown when the page was left, and of which vehicle. */
   private m_left?: { tracker: ITracker | null; view: View };
-  /** The map still shows where another vehicle was. */
+  /** The map still shows another vehicle, event or route. */
   private m_isOfAnother = false;
   private m_phone?: PhoneMark;
   private m_descriptionTimer?: Timer;
@@ -154,13 +154,16 @@ export class Map extends Page {
     if (!tracker) return rejected();
     // Whoever could not leave the page sees it still.
     const isStill = this.getVisible();
-    if ((isStill || this.isReturn(move)) && tracker === this.m_left?.tracker) {
+    const left = this.m_left;
+    if ((isStill || this.isReturn(move)) && tracker === left?.tracker) {
       const { event, route } = this.m_view;
-      this.m_view = this.m_left.view;
+      this.m_view = { ...left.view };
       if (event) this.showEventLog(event);
       if (route) this.showRoute(route);
     }
-    this.m_isOfAnother = this.m_left !== undefined && tracker !== this.m_left.tracker;
+    const { event, route } = this.m_view;
+    const isSame = tracker === left?.tracker && event === left.view.event && route === left.view.route;
+    this.m_isOfAnother = left !== undefined && !isSame;
     this.m_left = undefined;
     this.setTracker(tracker);
     this.monitor(tracker);
@@ -173,7 +176,7 @@ export class Map extends Page {
     return super.doActivate(move);
   }
 
-  /** The page is drawn before its map is brought up to date, unless there is none, or it would be another vehicle's. */
+  /** The page is drawn before its map is brought up to date, unless there is none, or it would show something else. */
   override postPageTransition(): void {
     if (this.m_isOfAnother || !this.getMap().getMap()) this.open();
     else
