@@ -1,16 +1,21 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { whenDrawn } from './whenDrawn';
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'requestAnimationFrame', 'performance'] }));
+let seen: string[];
+/** What the work on this phone has taken. */
+let time: number;
+
+beforeEach(() => {
+  [seen, time] = [[], 0];
+  vi.useFakeTimers({ toFake: ['setTimeout', 'requestAnimationFrame', 'performance'] });
+  vi.spyOn(performance, 'now').mockImplementation(() => time);
+});
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
 test('after a long job the screen is drawn, and one that fails holds up no other', () => {
-  const seen: string[] = [];
-  let time = 0;
-  vi.spyOn(performance, 'now').mockImplementation(() => time);
   whenDrawn(() => seen.push('first'));
   whenDrawn(() => {
     seen.push('long');
@@ -28,9 +33,6 @@ test('after a long job the screen is drawn, and one that fails holds up no other
 });
 
 test('a job waits until a frame was drawn quickly', () => {
-  const seen: string[] = [];
-  let time = 0;
-  vi.spyOn(performance, 'now').mockImplementation(() => time);
   whenDrawn(() => seen.push('job'));
   requestAnimationFrame(() => {
     time += 40;

@@ -23,10 +23,11 @@ export class AccEventChartControl extends BaseUIControl {
 
   private m_accEventCollector?: IAccEventCollector;
   private m_chart?: EventChart;
-  private m_Chart?: typeof EventChart;
+  /** What draws it, as soon as that has come. */
+  private m_type?: typeof EventChart;
   private readonly m_code = new SharedLoad(() =>
     fromPromise(import('./EventChart')).done((module) => {
-      this.m_Chart = module.EventChart;
+      this.m_type = module.EventChart;
     }),
   );
 
@@ -74,7 +75,7 @@ export class AccEventChartControl extends BaseUIControl {
 
   private build(): void {
     const [container] = this.jq('chartContainer');
-    this.m_chart ??= new this.m_Chart!(container, Strings.get(container.dataset.textId!));
+    this.m_chart ??= new this.m_type!(container, Strings.get(container.dataset.textId!));
     inNextTurn(this).done(() => this.bind());
   }
 
