@@ -43,6 +43,8 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   /** What has come for the user while he did not see the page. Each visit has a list of its own. */
   private m_awaited: (() => void)[] = [];
   private readonly m_waits = new Set<Wait>();
+  /** The page whose place this one has taken, which may be gone with its user. */
+  private m_prevPageId?: string;
 
   override construct(options?: ControlOptions): void {
     super.construct(options);
@@ -154,9 +156,12 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     if (move.historyData) this.m_historyData = move.historyData;
     // Who could not leave is still here.
     if (this.m_visible) this.handOn();
-    else if (!this.isReturn(move)) {
-      this.m_awaited = [];
-      for (const wait of this.m_waits) wait.end();
+    else {
+      this.m_prevPageId = move.prevPage?.getId();
+      if (!this.isReturn(move)) {
+        this.m_awaited = [];
+        for (const wait of this.m_waits) wait.end();
+      }
     }
     this.m_bindListItems = new Map(this.findBoundLists().map((list) => [list, list.getSelectedItem()]));
     return this.doActivate(move);
@@ -173,9 +178,13 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     for (const scroll of this.findUI('[data-class=Scroll]')) (scroll as Scroll).returnToTop();
   }
 
-  /** Whoever only had to enter his PIN, or was signed in again, goes on with what he was doing. */
+  /**
+   * Whoever only had to enter his PIN here, or was signed in again, goes on with what he was doing. Who comes from his
+   * PIN to another page than he had left does not.
+   */
   protected isReturn({ prevPage }: PageMove): boolean {
-    return prevPage === this || prevPage?.getId() === PinLock.PAGE_PIN_ID;
+    const isPinPage = prevPage instanceof Page && prevPage.getId() === PinLock.PAGE_PIN_ID;
+    return prevPage === this || (isPinPage && prevPage.m_prevPageId === this.getId());
   }
 
   override whenHere<D extends unknown[], F extends unknown[]>(

@@ -12,6 +12,7 @@ import {
 
 const PAGES = {
   loginPage: 'Page',
+  pinPage: 'Page',
   trackerChooserPage: 'Page',
   mainMenuPage: 'Page',
   policiesListPage: 'PoliciesList',
@@ -191,4 +192,24 @@ test('who has one tracker finds no way back to a choice', async () => {
   await open('policiesListFirstPage', tracker);
   await expect.element(screen.getByRole('button', { name: 'Log out' })).toBeVisible();
   await expect.element(screen.getByRole('button', { name: 'Back' })).not.toBeInTheDocument();
+});
+
+test('who comes from his PIN to policies that have fallen due finds them, also when they do so once more', async () => {
+  running.app.changeUser();
+  await signIn('paul.lind');
+  const [tracker] = running.app.getTrackerManager().getTrackers().toArray();
+  for (const nextPageId of ['trackerChooserPage', 'mainMenuPage']) {
+    running.container.setActivePageId('pinPage');
+    await isOpen('pinPage');
+    tracker.setPolicyAccepted(false);
+    running.app.getPinManager().validate('1234');
+    running.container.setActivePageId(nextPageId);
+    await isOpen('policiesListFirstPage');
+    for (const name of [POSITIONS, MESSAGES]) {
+      await press(check(name));
+      await expect.element(check(name)).toBeChecked();
+    }
+    await press(submit());
+    await isOpen('mainMenuPage');
+  }
 });
