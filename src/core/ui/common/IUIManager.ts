@@ -12,6 +12,8 @@ export interface IUIManager extends Observable {
   disablePin(delay?: number): void;
   enablePinPermanently(): void;
   disablePinPermanently(): void;
+  /** Puts the PIN page in front, where the lock applies. */
+  showPin(): void;
   /** Leaves the PIN page after a moment, unless it waits for a PIN. */
   hidePinPage(waitTime?: number): void;
   /** Shows a message; resolved when the user has closed it. */

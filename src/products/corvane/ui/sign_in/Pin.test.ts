@@ -194,8 +194,12 @@ test('behind the lock the user goes on where he was, or signs in again after a l
   const isExpired = vi.spyOn(running.app.getUser(), 'getSessionIsExpired').mockReturnValue(true);
   press('1234');
   wait(1000);
-  expect([getPageId(), reEnterUser.mock.calls.length]).toEqual(['pinPage', 1]);
-  // There was no connection, and now there is one.
+  expect(reEnterUser).toHaveBeenCalledOnce();
+  // There was no connection, and who finds the page later needs the PIN.
+  running.container.setActivePageId('mapPage');
+  wait(1000);
+  expect(getPageId()).toBe('pinPage');
+  // Now there is one.
   isExpired.mockReturnValue(false);
   press('1234');
   wait(1000);

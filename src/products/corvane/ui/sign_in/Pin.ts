@@ -77,9 +77,10 @@ export class Pin extends Page {
       this.goOn();
       return;
     }
-    // Who has no connection stays here, and enters his PIN once more.
+    // Who has no connection stays here, and enters his PIN once more: nothing else may lead on later.
     this.getPad().invalidateMode();
-    app.getUIManager().reEnterUser();
+    const uiManager = app.getUIManager();
+    uiManager.reEnterUser().fail(() => uiManager.showPin());
   }
 
   /** Whoever only enters his PIN goes on where he was. */
