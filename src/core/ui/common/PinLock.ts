@@ -20,6 +20,9 @@ const ENABLED_KEY = 'pinEnabled';
 /** Milliseconds in which a page has surely faded in. */
 const FADE_TIME = 200;
 
+/** Milliseconds in which somebody without a PIN may look for his new password elsewhere. */
+const ABSENCE_TIME = 120_000;
+
 /** A message has nothing that its reader could agree to. */
 const isQuestion = ({ labels }: dialogs.Question): boolean => labels.length > 1;
 
@@ -43,6 +46,8 @@ export class PinLock {
   private m_hideTime = 0;
   /** The right PIN was not entered since the start, or since the PIN page was asked for. */
   private m_isPinAwaited = true;
+  /** When the application was left, by `elapsed`. */
+  private m_leaveTime = 0;
   private m_openedPage?: IPage;
   /** Hides the screen until the PIN page stands. */
   private readonly m_$cover = $('<div class="halvern-Cover">');
@@ -81,7 +86,19 @@ export class PinLock {
 
   /** For somebody who was away longer than he was allowed to be. In a phone that slept, no timer has called it. */
   lockAgain(): void {
+    const isLongAgo = this.getIsEnabled() && elapsed() - this.m_leaveTime >= ABSENCE_TIME;
     if (!this.m_isPinAwaited) this.show();
+    else if (isLongAgo && this.isPasswordOpen())
+      appDomain.app.changeUser({ keepPin: true, keepUserCache: true });
+  }
+
+  /** Whether anybody who finds the phone could set a new password. */
+  private isPasswordOpen(): boolean {
+    const pageId = this.m_pages.getActivePageId();
+    const user = appDomain.app.getUser();
+    // The PIN of a remembered user comes first.
+    const isGuarded = pageId === PinLock.PAGE_PIN_ID || user.getUserLoader().getIsLoginPassFromCache();
+    return pageId === 'rpSetPasswordPage' || (user.getNeedPasswordChange() && !isGuarded);
   }
 
   /** Another user comes: nobody has his PIN yet, and nobody is left to answer what the last one was asked. */
@@ -99,6 +116,7 @@ export class PinLock {
 
   /** Puts the PIN page in front, where the lock applies. */
   show(): void {
+    this.m_leaveTime = elapsed();
     // None is active while the pages are laid out anew, on a tablet that was turned.
     const active = this.m_pages.getActivePage() ?? this.m_openedPage;
     const pinPage: PinPage | undefined = this.m_pages.getPage(PinLock.PAGE_PIN_ID);

@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
 import { UIFactory } from '#core/ui/common/UIFactory';
 import type { RestorePasswordControl } from '#core/ui/restore_by_login/RestorePasswordControl';
@@ -151,11 +151,22 @@ test('the history leads nobody to a new password for no account', async () => {
   expect(running.container.getActivePageId()).toBe('loginPage');
 });
 
+/** Somebody takes the phone up hours after it was put away. */
+function findPhone(): void {
+  running.uiManager.onWindowDeactivate();
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 4 * 3_600_000);
+  running.uiManager.onWindowActivate();
+  clock.mockRestore();
+}
+
 test('a remembered user whose password has expired stays remembered, and the page behind his PIN', async () => {
   await signIn('anna.berg');
   await changeAccount('anna.berg', { passwordMustChange: true });
   running.app.changeUser(SAME_USER);
-  await screen.getByRole('button', { name: 'REFRESH PASSWORD' }).click();
+  const refresh = screen.getByRole('button', { name: 'REFRESH PASSWORD' });
+  await expect.element(refresh).toBeVisible();
+  findPhone();
+  await refresh.click();
   await isOpen('pinPage');
   await userEvent.keyboard('1234');
   await isOpen('rpSetPasswordPage');
@@ -176,6 +187,20 @@ test('a remembered user whose password has expired stays remembered, and the pag
   await isOpen('pinPage');
   expect(get('header').text()).toBe('Enter PIN');
   await changeAccount('anna.berg', { password: 'Lighthouse7' });
+});
+
+test('who finds the phone of somebody who was about to set a new password can not do it for him', async () => {
+  await userEvent.fill(get('loginInput')[0], 'nina.vogt');
+  await enter('passInput', 'Lighthouse7');
+  const refresh = screen.getByRole('button', { name: 'REFRESH PASSWORD' });
+  await expect.element(refresh).toBeVisible();
+  findPhone();
+  await expect.element(refresh).not.toBeInTheDocument();
+
+  await enterKey('anna.berg');
+  await isOpen('rpSetPasswordPage');
+  findPhone();
+  await isOpen('loginPage');
 });
 
 test('a guest who sets a new password stays one', async () => {
