@@ -11,7 +11,12 @@ export class LocalStorage implements ILocalStorage {
   }
 
   /** The untagged keys whose values are kept encrypted. */
-  static readonly CREDENTIAL_KEYS: readonly string[] = ['pin', 'userData_loginPass', 'userData_authorize'];
+  static readonly CREDENTIAL_KEYS: readonly string[] = [
+    'pin',
+    'guestPin',
+    'userData_loginPass',
+    'userData_authorize',
+  ];
 
   private m_tag = '';
 

@@ -3,10 +3,12 @@ import type { IUser } from './IUser';
 import { PinManager } from './PinManager';
 import { putApp } from './putApp.fixture';
 
-test('a PIN holds across restarts, digit for digit, until it is cleared; that of a guest does not', () => {
+test('a PIN holds across restarts, digit for digit, until it is cleared; that of a guest for his session', () => {
   const loader = { getIsGuest: () => isGuest, rememberLoginPass: vi.fn() };
   let isGuest = false;
-  putApp({ getUser: () => ({ getUserLoader: () => loader }) as unknown as IUser });
+  let session = 'S';
+  const user = { getUserLoader: () => loader, getSessionId: () => session };
+  putApp({ getUser: () => user as unknown as IUser });
   const pins = new PinManager();
   expect(pins.getPin()).toBeNull();
   expect(pins.validate('0000')).toBe(false);
@@ -23,6 +25,9 @@ test('a PIN holds across restarts, digit for digit, until it is cleared; that of
   isGuest = true;
   next.setPin('7777');
   expect([next.validate('7777'), next.validate('0042')]).toEqual([true, false]);
+  expect(new PinManager().getPin()).toBe('7777');
+  session = 'T';
+  expect(new PinManager().getPin()).toBe('');
   isGuest = false;
   expect([next.getPin(), loader.rememberLoginPass.mock.calls.length]).toEqual(['0042', 2]);
 });

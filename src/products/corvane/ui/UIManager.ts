@@ -171,7 +171,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
     const pinPage: PinPage | undefined = this.getPage('pinPage');
     const isPasswordOwed = app.getUser().getNeedPasswordChange();
     const hasPin = (app.getPinManager().getPin() ?? '').length >= PIN_LENGTH;
-    const isKnown = hasPin && app.getUser().getUserLoader().getIsLoginPassFromCache();
+    const isKnown = hasPin && (isGuest() || app.getUser().getUserLoader().getIsLoginPassFromCache());
     if (isPasswordOwed && !isKnown) return this.getPage('rpSetPasswordPage');
     pinPage?.setMode?.(isKnown ? 'MODE_INPUT' : 'MODE_NEW');
     pinPage?.setNextPageId(isPasswordOwed ? 'rpSetPasswordPage' : 'trackerChooserPage');

@@ -7,7 +7,7 @@ import type { LoginControl as CoreLoginControl } from '#core/ui/sign_in/LoginCon
 import { User } from '#core/user/User';
 import { installer } from '#platform/installer';
 import { settings } from '#platform/settings';
-import { isOpen, settle, startApplication } from '#products/corvane/application/running.fixture';
+import { isOpen, open, settle, startApplication } from '#products/corvane/application/running.fixture';
 import type { LoginControl } from './LoginControl';
 
 type Fault = Parameters<typeof commands.breakEvery>[2];
@@ -247,6 +247,18 @@ test('a session in the address is good for one sign-in', async () => {
   await expect.poll(() => running.app.getUser().getSessionId()).toBe(user.getSessionId());
   expect(control.authorize()).toBe(false);
   history.replaceState(null, '', href);
+});
+
+test('who comes by the same address once more needs the PIN that was set for its session', async () => {
+  const user = new User();
+  await user.authorize({ login: 'anna.berg', pass: 'Lighthouse7' });
+  const url = `https://phone.example/?login=anna.berg&sessionid=${user.getSessionId()}`;
+  for (const asked of ['Set PIN', 'Enter PIN']) {
+    getControl().authorize({ url });
+    await expect.element(screen.getByRole('heading', { name: asked })).toBeVisible();
+    running.app.getPinManager().setPin('1234');
+    await open('loginPage');
+  }
 });
 
 test.each([
