@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { rejected } from '#core/base/Deferred';
+import { Debug } from '#core/debug/Debug';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
 import { tapControl } from '#core/ui/common/page.fixture';
@@ -213,6 +214,19 @@ test('whose page has gone behind the lock is led on all the same', () => {
   press('1234');
   wait(2000);
   expect(getPageId()).toBe('trackerChooserPage');
+});
+
+test('who gets nowhere behind his PIN is told so, and can sign out', () => {
+  vi.spyOn(Debug, 'log').mockImplementation(() => {});
+  vi.spyOn(running.container.getPage<Page>('trackerChooserPage')!, 'doActivate').mockImplementation(() => {
+    throw new Error('broken');
+  });
+  open('MODE_NEW');
+  press('5678');
+  pressOk();
+  wait(1000);
+  expect([getPageId(), running.container.isStaying(page)]).toEqual(['pinPage', true]);
+  expect([readDialog(), buttons()]).toEqual(['Error while processing!', ['changeUserButton']]);
 });
 
 test('a keyboard does what the keys do, while the pad is in front', async () => {

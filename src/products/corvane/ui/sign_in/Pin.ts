@@ -9,6 +9,7 @@ import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { Page } from '#core/ui/common/Page';
+import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import { PinControl, type PinMode } from '#core/ui/sign_in/PinControl';
 
@@ -49,12 +50,22 @@ export class Pin extends Page {
 
   override doActivate({ prevPage }: PageMove): Outcome {
     this.getPad().invalidateMode();
-    // The page behind it does not open any more: what it was about has gone meanwhile.
-    if (this.getVisible() && prevPage?.getId() === this.getNextPageId()) {
+    const nextPageId = this.getNextPageId();
+    if (!this.getVisible() || !prevPage) return resolved();
+    if (nextPageId === 'trackerChooserPage') this.tellDeadEnd();
+    else if (nextPageId === prevPage.getId()) {
+      // The page behind it does not open any more: what it was about has gone meanwhile.
       this.setNextPageId('trackerChooserPage');
       this.goToNextPage();
     }
     return resolved();
+  }
+
+  /** No page behind it opens. Who has just set his PIN finds the button to sign out here, too. */
+  private tellDeadEnd(): void {
+    this.setMode(PinControl.MODE_INPUT);
+    appDomain.app.getUIManager().showPin();
+    tellUser('ERROR_MESSAGE', 'ERROR');
   }
 
   getMode(): PinMode {
