@@ -89,7 +89,7 @@ export class Poi extends GeoObject implements IPoi {
     this.m_type = entry.POItype;
     this.m_iconId = entry.icon_id;
     this.m_rawData = entry;
-    this.__setName(entry.name ?? '');
+    this.__setName(String(entry.name ?? ''));
     this.setPos(entry.point ? new GeoPoint(Number(entry.point.lng), Number(entry.point.lat)) : null);
   }
 }

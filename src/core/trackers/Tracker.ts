@@ -72,7 +72,7 @@ export class Tracker extends withGetters(NOTHING, GETTERS, GeoObject) implements
   }
 
   getName(): string {
-    return this.m_entry.name?.trim() || this.m_entry.imei;
+    return String(this.m_entry.name ?? '').trim() || this.m_entry.imei;
   }
 
   setCarType(carType: TrackerEntry['cartype']): void {

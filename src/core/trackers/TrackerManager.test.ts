@@ -68,6 +68,14 @@ test('the next load keeps the trackers that stay, drops the others and tells it 
   expect(manager.getTrackerByProfileId(70_002)).toBeUndefined();
 });
 
+test('a name of digits is one, and an entry without an IMEI no tracker', async () => {
+  const trackers = [{}, { imei: '357000000000011', name: 911 }];
+  const body = JSON.stringify({ user: { login: 'anna.berg' }, trackers });
+  await commands.breakNext(account.service, 'AccountInfoV2.aspx', { body });
+  await account.user.load();
+  expect(names()).toEqual(['911']);
+});
+
 test('positions grow old while time passes', () => {
   car.setMonitoringEnabled(true);
   car.setRoutePoint(makePoint());

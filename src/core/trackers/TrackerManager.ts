@@ -151,8 +151,9 @@ export class TrackerManager extends AwaitedManager implements ITrackerManager, I
   }
 
   private onUserUpdated({ trackers }: AccountInfoReply): void {
+    const entries = toList(trackers).filter(({ imei }) => imei);
     changeAtOnce(this.m_trackers, () => {
-      updateRecords(this.m_trackers, toList(trackers), {
+      updateRecords(this.m_trackers, entries, {
         getKey: ({ imei }) => imei,
         make: () => new Tracker(this.m_user!),
       });

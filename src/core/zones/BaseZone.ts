@@ -93,7 +93,7 @@ export abstract class BaseZone extends GeoObject implements IZone {
   loadFromData({ id, name, color, point }: ZoneEntry): void {
     this.m_id = id;
     this.__setColor(ColorUtils.intToHexStr(Number.parseInt(color, 10) || 0));
-    this.__setName(name ?? '');
+    this.__setName(String(name ?? ''));
     this.m_points = toList(point).map(({ lat, lng }) => new GeoPoint(Number(lng), Number(lat)));
     this.updatePos();
   }

@@ -20,7 +20,7 @@ type EventCounts = Record<`${keyof typeof KINDS}${'Count' | 'Level'}`, number>;
 export function countEvents(entries: readonly TripEventEntry[]): EventCounts {
   const counted = entries.filter((entry) => isListed(entry) && !isExcepted(nameByNumber(entry)));
   const counts = Object.entries(KINDS).flatMap(([kind, name]) => {
-    const levels = counted.filter(({ trip_event }) => trip_event?.includes(name)).map(levelAsNumber);
+    const levels = counted.filter(({ trip_event }) => String(trip_event).includes(name)).map(levelAsNumber);
     return [
       [`${kind}Count`, levels.length],
       [`${kind}Level`, Math.max(0, ...levels)],
