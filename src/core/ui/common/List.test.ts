@@ -123,6 +123,18 @@ test.each<[string, (page: BaseUIControl) => void, (page: BaseUIControl) => void]
   },
 );
 
+test('an option stays chosen, however soon its user leaves', () => {
+  const { list, told } = buildList();
+  list.jq('rows').attr('role', 'listbox');
+  list.setDataProvider([audi, bmw]);
+  const page = list.getParentPage()!;
+  tapControl(list.getRow(0)!);
+  page.setVisible(false);
+  wait(1000);
+  page.setVisible(true);
+  expect([told, selectedOf(list)]).toEqual([['Audi'], ['Audi']]);
+});
+
 test('rows follow their collection, and the selection follows its item until that goes', () => {
   const { list, told } = buildList();
   const cars = new Collection([audi, bmw]);

@@ -338,10 +338,11 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     after(SELECTION_DELAY, () => {
       const isTakenBack = row.getUnSelectable() && !row.getSelected();
       const page = this.getParentPage();
-      // Nobody is asked about it above the lock, or the page to which he goes.
       const hasLeft = page?.getVisible() === false || page?.get$Dom().attr('aria-busy') === 'true';
-      if (hasLeft) row.setSelected(false);
-      if (this.m_isRemoved || isTakenBack || hasLeft) return;
+      // Nobody is asked about it above the lock, or the page to which he goes. An option is a choice by itself.
+      const isDropped = hasLeft && this.m_rows?.role !== 'listbox';
+      if (isDropped) row.setSelected(false);
+      if (this.m_isRemoved || isTakenBack || isDropped) return;
       this.setSelectedItem(row.getData(), { trigger: true, row });
       // The row that has taken the place of the tapped one must come free in its stead.
       if (row.getIsRemoved()) this.getRow(this.getSelectedIndex())?.unselectLater();
