@@ -78,7 +78,7 @@ const CANCELLED = [-1, 'cancelled', undefined];
 test.each<[string, session: string | undefined, login: string, fault: 'cut' | undefined, unknown]>([
   ['ended', undefined, 'anna', 'cut', CANCELLED],
   ['was followed by that of somebody else', 'T', 'paul', 'cut', CANCELLED],
-  ['was renewed', 'T', 'anna', undefined, CANCELLED],
+  ['was renewed', 'T', 'anna', undefined, ['error', 100201, expect.any(String)]],
   ['was renewed', 'T', 'anna', 'cut', ['httpError', 0, '']],
 ])('what fails when its session %s (%s, %s, %s)', async (_, session, login, fault, result) => {
   let user = { getSessionId: () => 'S', getLogin: () => 'anna' } as IUser;

@@ -55,7 +55,7 @@ export function hvAjax<Reply = XmlRecord>(url: string, options: RequestOptions =
   const onEnd = (exchange: HttpExchange) => {
     const outcome = evaluate<Reply>(exchange, dataType, asked);
     if ('reply' in outcome) result.resolve(outcome.reply, 'success', exchange);
-    else result.reject(...(isLeftBehind(outcome.failure, session) ? CANCELLED : outcome.failure));
+    else result.reject(...(isLeftBehind(session) ? CANCELLED : outcome.failure));
   };
   const address = join(url, encode(query));
   if (type === 'GET') send({ method: type, url: join(address, encode(data)), timeout }, onEnd);
@@ -107,10 +107,10 @@ function getSession(): Session {
  * What a session left behind when it ended is nobody's failure. But who was signed in again meanwhile still waits
  * for what he asked, and has to hear that it reached nobody.
  */
-function isLeftBehind([, kind]: RequestFailure, { id, login }: Session): boolean {
+function isLeftBehind({ id, login }: Session): boolean {
   const present = getSession();
   if (!id || id === present.id) return false;
-  return kind === 'error' || !present.id || login !== present.login;
+  return !present.id || login !== present.login;
 }
 
 type Evaluation<Reply> = { reply: Reply } | { failure: RequestFailure };

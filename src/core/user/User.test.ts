@@ -7,6 +7,7 @@ import { urls } from '#core/net/urls';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
 import { navigate } from '#platform/address';
+import { answered } from '#platform/answers.fixture';
 import { UserEvent } from './events/UserEvent';
 import { putApp } from './putApp.fixture';
 import { User, type UserOptions } from './User';
@@ -184,6 +185,17 @@ test('the session is checked every 30 seconds until the user signs out', async (
   user.logout();
   vi.advanceTimersByTime(60_000);
   expect(await countRequests('checksession.aspx')).toBe(2);
+});
+
+test('a session that was renewed is not lost when a late answer says so of the one before', async () => {
+  const { user, told } = await signIn(ANNA);
+  await commands.endSessions(service);
+  await commands.breakNext(service, 'checksession.aspx', 'late');
+  user.loadCheckExpireSession();
+  await user.authorize(ANNA);
+  await commands.repair(service);
+  await answered();
+  expect(told).not.toContain('SESSION_FAILED');
 });
 
 test('who signs out as soon as he hears of the account is left in peace', async () => {

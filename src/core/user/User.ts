@@ -371,7 +371,7 @@ export class User extends withGetters(NOTHING, GETTERS, Observable) implements I
     const sessionid = this.m_sessionId;
     // Who has no connection has not lost his session: the next check decides.
     hvAjax(accountUrls.USER_CHECK_SESSION, { data: { sessionid } }).fail((_, kind) => {
-      if (kind === 'error') this.trigger(UserEvent.SESSION_FAILED);
+      if (kind === 'error' && sessionid === this.m_sessionId) this.trigger(UserEvent.SESSION_FAILED);
     });
   }
 
