@@ -259,6 +259,13 @@ test('a session goes on from an address, and nothing that is remembered changes'
   expect([storage.getItem('pin'), JSON.parse(getRemembered() ?? '')]).toEqual(['1234', PAUL]);
 });
 
+test('a renewed session leaves its user his PIN, also where no password is remembered', async () => {
+  const { user } = await signIn(ANNA);
+  user.getUserLoader().setCacheParams({ loginPass: false, authorizeData: false, userData: false });
+  for (const _ of ['renewed', 'once more']) await user.authorize();
+  expect(appDomain.app.getPinManager().getPin()).toBe('1234');
+});
+
 const REMEMBER_ALL = { loginPass: true, authorizeData: true, userData: true };
 
 test('replies that are remembered stand in while there is no connection', async () => {

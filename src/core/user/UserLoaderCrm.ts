@@ -273,10 +273,13 @@ export class UserLoaderCrm implements IUserLoader {
 
   /** A guest touches nothing that is remembered. Anybody else who is not remembered yet forgets the one before. */
   private remember(credentials: Credentials, reply: LoginReply): void {
+    const { login, pass } = this.m_credentials ?? {};
+    const isSame = login === credentials.login && pass === credentials.pass;
     this.m_credentials = credentials;
-    this.m_isRemembered = this.m_isLoginPassFromCache;
+    this.m_isRemembered = this.m_isLoginPassFromCache || (isSame && this.m_isRemembered);
     if (credentials.sessionId) return;
-    if (!this.m_isLoginPassFromCache) {
+    // Who signs in once more has his PIN already.
+    if (!this.m_isLoginPassFromCache && !isSame) {
       signInCache.clear('loginPass', 'userData');
       appDomain.app.getPinManager().clearPin();
     }
