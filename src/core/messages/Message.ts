@@ -1,4 +1,5 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
+import { readCoordinate } from '#core/geo/readCoordinate';
 import { GeoPoint } from '#core/math/GeoPoint';
 import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
@@ -85,7 +86,8 @@ export class Message implements IMessage {
   }
 
   loadFromData({ id, time, title, text, priority, isread, info }: MessageEntry): void {
-    const { lng, lat } = info?.coordinates ?? {};
+    const lng = readCoordinate(info?.coordinates?.lng, 180);
+    const lat = readCoordinate(info?.coordinates?.lat, 90);
     this.m_id = id ?? '';
     this.m_date = new Date(Number.parseInt(time, 10) * 1000);
     this.m_title = decode(title);
@@ -94,7 +96,7 @@ export class Message implements IMessage {
     this.m_isRead = isread === 'True';
     this.m_eventType = info?.eventtype;
     this.m_eventCodeName = info?.eventcodename;
-    this.m_geoPos = lng && lat ? new GeoPoint(Number.parseFloat(lng), Number.parseFloat(lat)) : undefined;
+    this.m_geoPos = Number.isNaN(lng + lat) ? undefined : new GeoPoint(lng, lat);
   }
 
   private doSetIsRead(): Outcome<unknown[], RequestFailure> {

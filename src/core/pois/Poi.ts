@@ -1,4 +1,5 @@
 import { GeoObject, type GeoOptions } from '#core/geo/GeoObject';
+import { readCoordinate } from '#core/geo/readCoordinate';
 import { GeoPoint } from '#core/math/GeoPoint';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from '#core/user/IUser';
@@ -90,6 +91,7 @@ export class Poi extends GeoObject implements IPoi {
     this.m_iconId = entry.icon_id;
     this.m_rawData = entry;
     this.__setName(String(entry.name ?? ''));
-    this.setPos(entry.point ? new GeoPoint(Number(entry.point.lng), Number(entry.point.lat)) : null);
+    const { lng, lat } = entry.point ?? {};
+    this.setPos(entry.point ? new GeoPoint(readCoordinate(lng, 180), readCoordinate(lat, 90)) : null);
   }
 }

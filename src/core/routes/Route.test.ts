@@ -25,8 +25,8 @@ test('a point reads the numbers at the beginning of its texts', () => {
   point.loadFromData({ ...entry('1700000000.9', STOP, { numhalvernonass: '4' }), alarm: '' });
   expect(point).toMatchObject({ gpsTime: 1_700_000_000, lng: 37.5, lat: 55.25, speed: 60.5, alarmState: 0 });
   expect(point.getSats()).toBe(11);
-  point.loadFromData(entry(1, STOP, { sat: undefined }));
-  expect(point.getSats()).toBeNaN();
+  point.loadFromData(entry(1, STOP, { sat: undefined, lon: '9,9807' }));
+  expect([point.getSats(), point.lng]).toEqual([Number.NaN, 9.9807]);
 });
 
 test('the points of a stop refer to its first', () => {
@@ -102,8 +102,9 @@ test('an update without points changes nothing; one with a single point goes on 
   expect([times(route), route.getTotalDist()]).toEqual([[], 12_500]);
 });
 
-test('points without a time or a place are left out', () => {
+test('points without a time or a place on earth are left out', () => {
   const route = new Route();
-  route.loadFromData({ imei: '1', p: [{ state: 0 }, entry(1, MOVEMENT, { lat: '' }), entry(2)] });
+  const lost = [{ lat: '' }, { lon: 3.4028235e38 }].map((place) => entry(1, MOVEMENT, place));
+  route.loadFromData({ imei: '1', p: [{ state: 0 }, ...lost, entry(2)] });
   expect(times(route)).toEqual([2]);
 });

@@ -1,3 +1,4 @@
+import { readCoordinate } from '#core/geo/readCoordinate';
 import { Classes } from '#core/system/Classes';
 import type { IRoutePoint, RoutePointEntry, TripPositionEntry } from './IRoutePoint';
 import { RoutePointState } from './RoutePointState';
@@ -63,8 +64,8 @@ export class RoutePoint implements IRoutePoint {
     this.gpsTime = toInteger(entry.gps_time);
     this.satsGps = toInteger(entry.sat);
     this.satsGlonass = toInteger(entry.numhalvernonass || 0);
-    this.lng = toReal(entry.lon);
-    this.lat = toReal(entry.lat);
+    this.lng = readCoordinate(entry.lon, 180);
+    this.lat = readCoordinate(entry.lat, 90);
     this.speed = toReal(entry.speed);
     this.angle = toReal(entry.angle);
     this.alt = toReal(entry.altitude);

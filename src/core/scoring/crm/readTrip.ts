@@ -1,3 +1,4 @@
+import { readCoordinate } from '#core/geo/readCoordinate';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { TripEventEntry } from '#core/scoring/BaseTripEvent';
 import { readTripType } from '#core/scoring/tripTypes';
@@ -63,8 +64,8 @@ export function readTrip(entry: TripEntry) {
     timeStart,
     timeEnd: new Date(entry.time_end * 1000),
     dateOfTrip: [timeStart.getFullYear(), timeStart.getMonth() + 1, timeStart.getDate()].join('/'),
-    startPoint: new GeoPoint(Number(start.lon), Number(start.lat)),
-    endPoint: new GeoPoint(Number(end.lon), Number(end.lat)),
+    startPoint: new GeoPoint(readCoordinate(start.lon, 180), readCoordinate(start.lat, 90)),
+    endPoint: new GeoPoint(readCoordinate(end.lon, 180), readCoordinate(end.lat, 90)),
     kilometres: mileage / 1000,
     type: readTripType(entry.trip_type),
     editable: isTrue(editable),

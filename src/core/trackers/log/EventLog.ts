@@ -1,6 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import { findAddress } from '#core/geo/geocoders/findAddress';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
+import { readCoordinate } from '#core/geo/readCoordinate';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { IImageTileset } from '#core/resources/IImageTileset';
 import { Classes } from '#core/system/Classes';
@@ -80,7 +81,8 @@ export class EventLog implements IEventLog {
   }
 
   loadFromData(entry: EventLogEntry): void {
-    const [lng, lat] = [entry.longitude, entry.latitude].map(readCoordinate);
+    const lng = readCoordinate([entry.longitude].flat()[0], 180);
+    const lat = readCoordinate([entry.latitude].flat()[0], 90);
     this.m_entry = entry;
     this.m_geoPos = Number.isNaN(lng + lat) ? undefined : new GeoPoint(lng, lat);
   }
@@ -91,5 +93,3 @@ export class EventLog implements IEventLog {
     this.loadFromData({ ...this.m_entry, time: Math.trunc(Number(time)), longitude, latitude });
   }
 }
-
-const readCoordinate = (value: string | string[] = ''): number => Number.parseFloat([value].flat()[0]);
