@@ -12,13 +12,16 @@ function follow<T>(answer: Promise<T>): Promise<T> {
 
 const { fetch } = window;
 window.fetch = (...request) => follow(fetch(...request));
-const { text, blob } = Response.prototype;
+const { text, blob, arrayBuffer } = Response.prototype;
 Object.assign(Response.prototype, {
   text(this: Response) {
     return follow(text.call(this));
   },
   blob(this: Response) {
     return follow(blob.call(this));
+  },
+  arrayBuffer(this: Response) {
+    return follow(arrayBuffer.call(this));
   },
 });
 

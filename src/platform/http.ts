@@ -61,13 +61,26 @@ export async function fetchWithin<T>(
   }
 }
 
+/** Answers are written in UTF-8. One that is not says so in its header, or at the beginning of its XML. */
+function decode(bytes: ArrayBuffer, type: string | null): string {
+  const text = new TextDecoder().decode(bytes);
+  if (!text.includes('\uFFFD')) return text;
+  const [, name = ''] =
+    /charset="?([\w-]+)/i.exec(type ?? '') ?? /^<\?xml[^>]*encoding=["']([\w-]+)/i.exec(text) ?? [];
+  try {
+    return new TextDecoder(name).decode(bytes);
+  } catch {
+    return text;
+  }
+}
+
 /** Sends a request and tells how it ended, whatever happens. */
 export function send(request: HttpRequest, onEnd: (exchange: HttpExchange) => void): void {
   const { method, url, body, contentType, timeout = TIMEOUT } = request;
   const headers = contentType ? { 'Content-Type': contentType } : undefined;
   const read = async (reply: Response): Promise<HttpExchange> => {
     const { status, statusText } = reply;
-    return { status, statusText, text: await reply.text() };
+    return { status, statusText, text: decode(await reply.arrayBuffer(), reply.headers.get('Content-Type')) };
   };
   fetchWithin(timeout, url, { method, body, headers, cache: 'no-store' }, read)
     .catch(() => NO_ANSWER)

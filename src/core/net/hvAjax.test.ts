@@ -47,6 +47,16 @@ test.each<[string, RequestOptions['dataType'], unknown]>([
   expect(await ask({ dataType })).toEqual(result);
 });
 
+/** "Дом" */
+const HOME = '%C4%EE%EC';
+
+test.each([
+  `data:text/xml;charset=windows-1251,<root><name>${HOME}</name></root>`,
+  `data:text/xml,<?xml version='1.0' encoding='windows-1251'?><root><name>${HOME}</name></root>`,
+])('a reply in another code page than UTF-8 is read in that: %s', async (url) => {
+  expect(await ask({ data: undefined, keepClear: true }, url)).toEqual({ name: 'Дом' });
+});
+
 test('a bad status and a missing answer are HTTP errors', async () => {
   await commands.breakEvery(service, PAGE, { status: 500 });
   expect(await ask()).toEqual(['httpError', 500, 'Internal Server Error']);
