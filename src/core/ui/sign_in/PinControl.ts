@@ -3,6 +3,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
+import { awaitSecondTap } from '#core/ui/common/secondTap';
 import { tellUser } from '#core/ui/common/tellUser';
 import { after, cancel, type Timer } from '#platform/clock';
 
@@ -69,6 +70,12 @@ export class PinControl extends BaseUIControl {
     super.remove();
     cancel(this.m_commitTimer);
     $(document).off('keydown', this.m_onKeyDown);
+  }
+
+  /** Nobody is asked for a new PIN twice: a digit that he did not mean would lock him out. */
+  override notifyParentShow(): void {
+    super.notifyParentShow();
+    if (this.m_mode === PinControl.MODE_NEW) awaitSecondTap();
   }
 
   /** The digits entered so far. */

@@ -4,6 +4,7 @@ import { Debug } from '#core/debug/Debug';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
 import { tapControl } from '#core/ui/common/page.fixture';
+import { SECOND_TAP } from '#core/ui/common/secondTap';
 import type { PinControl, PinMode } from '#core/ui/sign_in/PinControl';
 import {
   getPageId,
@@ -129,6 +130,29 @@ test('however often a PIN is wrong, the right one still opens', async () => {
   press('1234');
   wait(1000);
   expect(getPageId()).toBe('trackerChooserPage');
+});
+
+test('a second tap on "Sign In" is no digit of a new PIN, however late its pad comes', () => {
+  const { way } = SECOND_TAP;
+  SECOND_TAP.way = 30;
+  const tap = (target: Element, clientX: number) => {
+    const options = { bubbles: true, clientX, detail: 1, isPrimary: true };
+    for (const type of ['pointerdown', 'pointerup', 'click'])
+      target.dispatchEvent(new PointerEvent(type, options));
+    return pad.getPin();
+  };
+  const [key] = pad.jq('pinNumber2');
+  page.setMode('MODE_NEW');
+  tap(running.container.getPage('mapPage')!.get$Dom()[0], 9);
+  wait(3000);
+  const typed: string[] = [];
+  // Whoever is quick, and means it, begins elsewhere.
+  const tapKeys = () => void typed.push(tap(key, 9), tap(key, 99));
+  running.container.addCBPageChange(tapKeys);
+  go('pinPage');
+  running.container.removeCBPageChange(tapKeys);
+  SECOND_TAP.way = way;
+  expect(typed).toEqual(['', '2']);
 });
 
 const header = () => page.ui<Label>('header')!.getText();
