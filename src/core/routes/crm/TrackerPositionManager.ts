@@ -1,7 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
-import { askInSession } from '#core/net/askInSession';
-import type { Request } from '#core/net/hvAjax';
+import { hvAjax, type Request } from '#core/net/hvAjax';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
 import { whileWanted } from '#core/net/whileWanted';
@@ -65,8 +64,8 @@ export class TrackerPositionManager extends OwnedManager {
   }
 
   getPosition(imei: string | undefined): Request<PositionReply> {
-    const fields = { imei, needsensors: true };
-    return askInSession(urls.GET_POSITION_CRM_URL, fields, { type: 'POST', keepClear: true });
+    const data = { imei, needsensors: true, sessionid: appDomain.app.getUser().getSessionId() };
+    return hvAjax(urls.GET_POSITION_CRM_URL, { type: 'POST', keepClear: true, data });
   }
 
   crmPositionGet(): Outcome<[], RequestFailure> {

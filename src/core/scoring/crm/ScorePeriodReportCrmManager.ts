@@ -31,6 +31,7 @@ export class ScorePeriodReportCrmManager {
     const { app } = appDomain;
     const tracker = app.getTracker();
     const fields = {
+      o: 'json',
       ...(tracker && { contractid: tracker.getProfileId() }),
       ...(periodType && { periodtype: periodType }),
       ...(limit !== undefined && { limit }),

@@ -135,7 +135,7 @@ export abstract class BasePushManager implements IPushManager {
 
   protected doCrmRegister(): Outcome<unknown[], [code?: string | number]> {
     this.m_sessionId = this.m_user.getSessionId();
-    const data = { ...this.describe(this.m_sessionId), uid: appDomain.app.getDeviceInfo().imei };
+    const data = this.describe(this.m_sessionId, { uid: appDomain.app.getDeviceInfo().imei });
     const registered = new Deferred<[], [code?: string | number]>();
     hvAjax(urls.PUSH_REGISTER_URL, { type: 'POST', data })
       .done(() => registered.resolve())
@@ -151,8 +151,9 @@ export abstract class BasePushManager implements IPushManager {
     return hvAjax(urls.PUSH_UNREGISTER_URL, { data: this.describe(sessionid) });
   }
 
-  private describe(sessionid: string | undefined): RequestData {
-    return { sessionid, applicationkey: consts.APP_KEY, platform: 'android', ...this.getServerFields() };
+  private describe(sessionid: string | undefined, phone?: RequestData): RequestData {
+    const application = { applicationkey: consts.APP_KEY, platform: 'android' };
+    return { sessionid, ...application, ...phone, ...this.getServerFields() };
   }
 
   /** The session, which the server needs to forget the phone, lasts until this request has ended. */
