@@ -58,5 +58,8 @@ export class AccessLogManager extends OwnedManager implements IAccessLogManager 
   }
 }
 
-/** From the first minute of this day a year ago until now, in seconds. */
-const getLastYear = () => ({ starttime: toSeconds(beginOfDay(monthsAgo(12))), endtime: toSeconds(now()) });
+/** From the first minute of this day a year ago until now, to the nearest second. */
+const getLastYear = () => ({
+  starttime: toSeconds(beginOfDay(monthsAgo(12))),
+  endtime: Math.round(now() / 1000),
+});
