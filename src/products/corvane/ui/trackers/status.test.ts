@@ -43,10 +43,11 @@ const readValue = (name: string) => row(name)?.querySelector('#value')?.textCont
 test('the sensors stand in their groups with their values, fresh at each visit and on request', async () => {
   await visit(PARKED);
   await expect.poll(() => readValue('Ignition')).toBe('Off');
-  const headers = [...document.querySelectorAll('#trackerStatusPage #groupList #header')];
-  expect(headers.map(({ textContent }) => textContent)).toEqual(['Dashboard', 'System Status', 'Diagnostic']);
-  expect(row('Privacy')!.textContent).toMatch(/\d\d\.\d\d\.\d\d, \d\d:\d\d:\d\d\s*Disabled/);
-  expect(readValue('Next Maintenance')).toMatch(/^\d+ Km\.$/);
+  const readHeaders = () =>
+    [...document.querySelectorAll('#trackerStatusPage #groupList #header')].map((one) => one.textContent);
+  await expect.poll(readHeaders).toEqual(['Dashboard', 'System Status', 'Diagnostic']);
+  await expect.poll(() => row('Privacy')?.textContent).toMatch(/\d\d\.\d\d\.\d\d, \d\d:\d\d:\d\d\s*Disabled/);
+  await expect.poll(() => readValue('Next Maintenance')).toMatch(/^\d+ Km\.$/);
   expect(row('EngineOn')).toBeUndefined();
 
   await commands.changeWorld(running.service, { vehicles: { [imei]: { sirenOn: true } } });
