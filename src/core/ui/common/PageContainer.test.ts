@@ -139,6 +139,18 @@ test('a page that can not open leaves the one before it as it was', async () => 
   expect([shown(), entry()]).toEqual([['start'], 'start']);
 });
 
+test('who is locked out in the middle of a step back can take it later', async () => {
+  go('map');
+  go('status');
+  const popped = new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
+  history.back();
+  await popped;
+  go('pin');
+  go('status');
+  await step(-1);
+  await vi.waitFor(() => expect(shown()).toEqual(['map']));
+});
+
 test('the page flow chooses for who asks for no page, not for who asks for one that is not there', () => {
   pages.setCBPrePageChangeValidate((_, to) => to ?? screen('map'));
   expect([go('nowhere'), shown()]).toEqual([false, ['start']]);

@@ -137,7 +137,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
       if (page && move.back) active?.onBackRefused();
       return false;
     }
-    this.cancelChange(move);
+    this.cancelChange(move, page);
     if (isActive) {
       this.keepActiveEntry(move);
       this.returnToLeftPages(move);
@@ -250,14 +250,14 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     this.m_activePage?.get$Dom().attr('aria-busy', change ? 'true' : null);
   }
 
-  /** Drops a change that a new request takes the place of. */
-  protected cancelChange(next: PageMove): void {
+  /** Drops a change that a new request, for this page, takes the place of. */
+  protected cancelChange(next: PageMove, page?: IPage): void {
     const change = this.m_change;
     if (!change) return;
     this.setChange();
     cancel(change.timer);
     dropOpened(change.opening);
-    if (!next.history) this.keepActiveEntry(change.move);
+    if (!next.history) this.keepActiveEntry(change.move, page);
   }
 
   private openPage(change: PageChange): void {
@@ -332,13 +332,14 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
   }
 
   /** After a move through the history that led nowhere, the entry it ended on stands for the active page. */
-  private keepActiveEntry(move: PageMove): void {
+  private keepActiveEntry(move: PageMove, next?: IPage): void {
     const active = this.m_activePage;
     if (!move.history || !active) return;
     const entry = UrlUtils.historyGetState() as PageHistoryState | null;
     // A page without a place of its own, such as the PIN page, takes none from those to which its user returns.
     const isTaken = entry?.run === this.m_run && entry.pageId !== active.getId();
-    this.writeEntry(active, !(move.back && isTaken && !active.getIsPushInHistory()));
+    const isPassing = !active.getIsPushInHistory() || next?.getIsPushInHistory() === false;
+    this.writeEntry(active, !(move.back && isTaken && isPassing));
   }
 
   /** An entry that replaces another takes over its stamp too, since more entries may follow. */
