@@ -48,6 +48,8 @@ export interface IPage extends IUIControl {
   postPageTransition(): void;
   /** Hands on what a request brings as soon as its user sees the page, unless he has left it. */
   whenHere<D extends unknown[], F extends unknown[]>(request: Outcome<D, F>, wait?: Wait): Outcome<D, F>;
+  /** Its user stays here, or is back: hands on what has come for him meanwhile. */
+  handOn(): void;
   /** Leads the keyboard and the screen reader to the page. */
   focus(): void;
 }

@@ -201,7 +201,7 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     return wait.follow(result);
   }
 
-  private handOn(): void {
+  handOn(): void {
     if (!this.getPageContainer()?.isStaying(this)) return;
     for (const job of this.m_awaited.splice(0)) job();
   }

@@ -141,6 +141,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     if (isActive) {
       this.keepActiveEntry(move);
       this.returnToLeftPages(move);
+      page.handOn();
       return true;
     }
     const change: PageChange = {

@@ -47,6 +47,11 @@ test.each<[string, (() => void)[], string[]]>([
   ['has left and come back', [() => go('map'), answer, () => go('form')], []],
   ['has opened the page anew', [() => go('map'), () => go('form'), answer], []],
   ['is about to leave', [() => pages.setActivePageId('map'), answer, () => vi.runAllTimers()], []],
+  [
+    'has stayed after all',
+    [() => pages.setActivePageId('map'), answer, () => go('form')],
+    ['answer on form'],
+  ],
 ])('who %s', (_who, steps, expected) => {
   for (const step of steps) step();
   expect(heard).toEqual(expected);
