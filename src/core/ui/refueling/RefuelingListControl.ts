@@ -122,10 +122,10 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
 
   private renderDay(day: RefuelingItem, $row: JQuery, isFirst: boolean): void {
     const date = day.getTime();
-    $row.find('#mainDateRefueling').text(String(date.getDate()).padStart(2, '0'));
-    $row
-      .find('#mainMonthRefueling')
-      .text(Strings.get<readonly string[]>('SHORT_MONTH_NAMES')[date.getMonth()]!);
+    const month = Strings.get<readonly string[]>('SHORT_MONTH_NAMES')[date.getMonth()];
+    // Without a time that can be read there is no month, either.
+    $row.find('#mainDateRefueling').text(month ? String(date.getDate()).padStart(2, '0') : '');
+    $row.find('#mainMonthRefueling').text(month ?? '');
     const list = $row.find('#listRefuelings').iui<List<Refueling>>()!;
     if (isFirst) {
       list.setRenderer(renderRefueling);

@@ -35,11 +35,12 @@ export class TrackerEventListControl extends TrackerListControl<IEventLog> {
 }
 
 function renderEvent(event: IEventLog, $row: JQuery): void {
-  const time = new Date(event.getTime() * 1000);
+  const seconds = event.getTime();
+  const write = (formatId: string) => (seconds ? Strings.get(formatId, new Date(seconds * 1000)) : '');
   $row.find('#icon').attr('class', getIconCss(event.getCodeNameIcons() ?? event.getTypeIcons()));
   $row.find('#name').text(event.getName());
-  $row.find('#date').text(Strings.get('DATE_FORMAT', time));
-  $row.find('#time').text(Strings.get('TIME_FORMAT_SHORT', time));
+  $row.find('#date').text(write('DATE_FORMAT'));
+  $row.find('#time').text(write('TIME_FORMAT_SHORT'));
 }
 
 export type ITrackerEventListControl = TrackerEventListControl;
