@@ -64,6 +64,21 @@ test('what was behind a menu is tapped as soon as that is seen to have closed', 
   }
 });
 
+test('what unfolds behind a row, and moves it away, is tapped as soon as it is seen', () => {
+  const row = show('<div><button>Trip</button></div>');
+  const [trip] = row.children as unknown as [HTMLElement];
+  tap(trip);
+  trip.style.marginTop = '99px';
+  row.insertAdjacentHTML('beforeend', '<button>Map</button>');
+  const isTaken = [300, 300].map((gap) => {
+    now += gap;
+    heard.length = 0;
+    tap(row.lastElementChild!);
+    return heard.length > 0;
+  });
+  expect(isTaken).toEqual([false, true]);
+});
+
 test('the next key is pressed as soon as its neighbour, and a row as soon as a finger has brought it there', () => {
   const keys = show('<div><button>4</button><button>5</button></div>');
   const [four, five] = [...keys.children] as HTMLElement[];

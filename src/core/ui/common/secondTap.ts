@@ -30,6 +30,8 @@ function read({ target, clientX: x, clientY: y }: PointerEvent): Tap {
 /** Whether a tap hits what has appeared since the last one, which was there for what stood in its place. */
 function isForFormer({ thing, name, x, y, time }: Tap): boolean {
   if (!last || time > last.end || Math.hypot(x - last.x, y - last.y) >= SECOND_TAP.way) return false;
+  // What unfolds right behind it, such as the map of a trip, is what he wanted to see, and is soon seen.
+  if (last.thing.nextElementSibling?.contains(thing) && time > last.time + SECOND_TAP.time / 2) return false;
   const isSame = thing.contains(last.thing) || last.thing.contains(thing) || name === last.name;
   // Of two keys side by side, both were there.
   return !isSame && !last.thing.contains(document.elementFromPoint(last.x, last.y));
