@@ -108,3 +108,14 @@ test('a deployment in another folder of the same host knows nobody who has signe
   await phone.page.goto(`${service.url}other/index.html`);
   await phone.sees('Login:');
 });
+
+test('with the settings that README.md calls enough a user reads where his vehicle is', async () => {
+  const { phone, service } = await startJourney();
+  const settings = await (await fetch(`${service.url}settings.json`)).json();
+  const [, enough] = /```json\n(.*?)```/s.exec(readFileSync('README.md', 'utf8'))!;
+  const json = JSON.parse(enough, (name, value) => settings[name] ?? value);
+  await phone.context.route('**/settings.json', (route) => route.fulfill({ json }));
+  await phone.open();
+  await phone.signIn('paul.lind');
+  await phone.sees(/, Hamburg$/);
+});

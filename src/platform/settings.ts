@@ -20,8 +20,9 @@ export const settings = {
   /** His key for the small maps beside trips. */
   googleStaticMapKey: '',
 
-  /** The address that finds addresses for accounts whose server names none of its own, and the key that it wants. */
+  /** The address that finds addresses for accounts whose server names none of its own. */
   geocodingServer: '',
+  /** The key that it wants, as do those that the accounts' servers name: without it no place has its address. */
   appMapKey: '',
 
   /** What is offered beyond the core: "places", "records", "selfTracking", "r7". */
