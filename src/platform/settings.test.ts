@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { loadSettings, settings } from './settings';
 
 const LEAST = {
@@ -7,6 +7,8 @@ const LEAST = {
   appKey: 123456789012,
   mapTiles: 'https://tiles.example/{z}/{x}/{y}.png',
 };
+
+afterEach(() => void vi.restoreAllMocks());
 
 const load = (entries: object) =>
   loadSettings(`data:application/json,${encodeURIComponent(JSON.stringify(entries))}`);
@@ -36,4 +38,19 @@ test('an entry that is misspelt or of another kind is left out, and the console 
     'The settings know no "constructor": it is left out.',
   ]);
   expect([settings.features, settings.storePage]).toEqual([[], 'https://store.example']);
+});
+
+test('the console names what is no such address as an entry needs', async () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  await load({
+    ...LEAST,
+    serverSelector: 'selector.example/xml',
+    mapTiles: 'https://tiles.example/{Z}/{X}/{Y}.png',
+    mapProvider: 'https://maps.example',
+  });
+  expect(warn.mock.calls.map(([message]) => /"(\w+)"/.exec(message)?.[1])).toEqual([
+    'serverSelector',
+    'mapTiles',
+    'mapProvider',
+  ]);
 });

@@ -86,6 +86,20 @@ export function pickKnown(found: object, known: object): [name: string, value: u
   });
 }
 
+/** An address; one of this site may leave out the host. */
+const ADDRESS = /^(https?:\/\/|\.*\/)/;
+
+/** What some entries look like. The console names those that don't: nobody would answer there. */
+const FORMS: Partial<Record<string, RegExp>> = {
+  mainServer: ADDRESS,
+  serverSelector: ADDRESS,
+  mapTiles: /^(?=.*\{z\})(?=.*\{x\}).*\{-?y\}/,
+  mapProvider: /^[^/]+$/,
+  geocodingServer: ADDRESS,
+  podServer: ADDRESS,
+  podPackets: ADDRESS,
+};
+
 /** Addresses to which others are added. */
 const FOLDERS = ['mainServer', 'podServer'] as const;
 
@@ -93,8 +107,12 @@ const FOLDERS = ['mainServer', 'podServer'] as const;
 export async function loadSettings(url = 'settings.json'): Promise<void> {
   const reply = await fetch(url, { cache: 'no-cache', signal: AbortSignal.timeout(TIMEOUT) });
   if (!reply.ok) throw new Error(`${url}: ${reply.status}`);
-  for (const [name, value] of pickKnown({ ...(await reply.json()) }, settings))
-    if (value) Object.assign(settings, { [name]: typeof value === 'object' ? value : String(value) });
+  for (const [name, value] of pickKnown({ ...(await reply.json()) }, settings)) {
+    if (!value) continue;
+    Object.assign(settings, { [name]: typeof value === 'object' ? value : String(value) });
+    if (FORMS[name]?.test(String(value)) === false)
+      console.warn(`The settings need another form of address for "${name}" than "${value}".`);
+  }
   for (const name of FOLDERS) settings[name] = settings[name].replace(/[^/]$/, '$&/');
   const { mainServer, serverSelector, appKey, mapTiles, mapProvider } = settings;
   const needed = { mainServer, serverSelector, appKey, 'mapTiles or mapProvider': mapTiles || mapProvider };
