@@ -50,5 +50,5 @@ export function getNearestLocale(locale = getLocale(), offered: readonly string[
   if (locales.includes(locale)) return locale;
   const ofLanguage = (language: string) => locales.find((one) => getLocaleLang(one) === language);
   const language = getLocaleLang(locale);
-  return ofLanguage(language) ?? ofLanguage(SIMILAR_LANGUAGES[language] ?? 'en') ?? locales[0];
+  return ofLanguage(language) ?? ofLanguage(SIMILAR_LANGUAGES[language] ?? 'en') ?? locales[0] ?? 'en_US';
 }
