@@ -70,6 +70,7 @@ const kindOf = (value: unknown): string => {
   // A table may make a value anew each time.
   if (typeof value === 'function') return kindOf(value());
   if (Array.isArray(value)) return 'list […]';
+  if (typeof value === 'boolean') return 'true or false';
   return typeof value === 'object' ? 'record {…}' : 'single value';
 };
 

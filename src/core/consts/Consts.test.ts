@@ -39,7 +39,7 @@ test('a deployment sets constants that are read from elsewhere or made anew each
 
 test('a constant that nobody reads, or that nobody could read, is told', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
-  Consts.configure({ PHONE_COUNTRY: 49, STRING_LOCALES: 'de_DE', PAGE_LENGTH: 7 });
+  Consts.configure({ PHONE_COUNTRY: 49, STRING_LOCALES: 'de_DE', CHECK_VERSION: 'false', PAGE_LENGTH: 7 });
   class List {
     static readonly PAGE_LENGTH: number = 5;
     static {
@@ -48,8 +48,10 @@ test('a constant that nobody reads, or that nobody could read, is told', () => {
   }
   Consts.tellUnread();
   expect(List.PAGE_LENGTH).toBe(7);
-  const [first, ...others] = warn.mock.calls.flat();
-  expect(first).toMatch(/need a list .* for "STRING_LOCALES"/);
-  expect(others).toEqual([expect.stringMatching('nobody reads: "PHONE_COUNTRY"')]);
+  expect(warn.mock.calls.flat()).toEqual([
+    expect.stringMatching(/need a list .* for "STRING_LOCALES"/),
+    expect.stringContaining('need a true or false for "CHECK_VERSION"'),
+    expect.stringContaining('nobody reads: "PHONE_COUNTRY"'),
+  ]);
   expect(consts.STRING_LOCALES).toContain('en_US');
 });
