@@ -226,7 +226,10 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   /** What the screen is about: on "CrashList" it is the control "crashListControl". */
   protected getControl(): C {
     const { shortClassName: name } = this;
-    return this.ui<C>(`${name[0].toLowerCase()}${name.slice(1)}Control`)!;
+    const id = `${name[0].toLowerCase()}${name.slice(1)}Control`;
+    const control = this.ui<C>(id);
+    if (!control) throw new Error(`The page "${this.getId()}" has no control "${id}"`);
+    return control;
   }
 
   private findBoundLists(): BoundList[] {
