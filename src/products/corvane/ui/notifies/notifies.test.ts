@@ -40,6 +40,7 @@ function press(control: BaseUIControl | undefined): Promise<void> {
 }
 
 const choose = (listId: string, index: number) => press(getPage().ui(listId)!.findUI(`[id=row${index}]`)[0]);
+const chooseType = (type: number) => choose('typeList', NotifyTypes.getSupportedTypes().indexOf(type));
 const type = (id: string, text: string) => getPage().findJQ(`#${id}`).val(text).trigger('input');
 
 async function readStored() {
@@ -64,6 +65,7 @@ beforeEach(async () => {
   await open('notifyListPage');
   await expect.poll(() => readTexts('name').length).toBeGreaterThan(1);
   return async () => {
+    vi.restoreAllMocks();
     await open('optionsPage');
     app.changeUser();
   };
@@ -105,7 +107,7 @@ test('a notice leaves no name out, and nobody is told that his zone is gone with
   expect((await readStored())[1]!.notice.message).toBe('');
   await press(getPage().ui('addButton'));
   await isOpen('notifyDetailsPage');
-  await choose('typeList', 1);
+  await chooseType(NotifyTypes.TYPE_ZONE);
   await expect.poll(() => readTexts('text')).toContain('Connection error. Check the network settings.');
   await commands.repair(service);
   await press(getPage().ui('zoneListControl')!.ui('retryButton'));
@@ -125,7 +127,7 @@ test('a person says what he wants to be told, and takes it back', async () => {
   await press(getPage().ui('addButton'));
   await isOpen('notifyDetailsPage');
   expect(canSave()).toBe(false);
-  await choose('typeList', 0);
+  await chooseType(NotifyTypes.TYPE_SPEED);
   await expect.poll(() => getPage().ui('subTypeList')).toBeTruthy();
   await choose('subTypeList', 1);
   type('speedValueInput', '19,5');
@@ -196,7 +198,7 @@ test('after a failure the user can think again', async () => {
   const { length } = await readStored();
   await press(getPage().ui('addButton'));
   await isOpen('notifyDetailsPage');
-  await choose('typeList', 1);
+  await chooseType(NotifyTypes.TYPE_ZONE);
   await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Harbour');
   await choose('subTypeList', 1);
   await choose('zoneListControl', 0);
@@ -206,7 +208,7 @@ test('after a failure the user can think again', async () => {
   await expect.poll(() => document.querySelector('dialog')).not.toBeNull();
   document.querySelector<HTMLElement>('dialog button')!.click();
   expect(await readStored()).toHaveLength(length);
-  await choose('typeList', 2);
+  await chooseType(NotifyTypes.TYPE_STOP);
   await save();
   expect((await readStored()).at(-1)).toMatchObject({ type: NotifyTypes.TYPE_STOP, side: 0, value: '0' });
 });
@@ -217,7 +219,7 @@ test('a zone that is still being drawn is not offered: the service would not kno
   await zones.addZone(zone);
   await press(getPage().ui('addButton'));
   await isOpen('notifyDetailsPage');
-  await choose('typeList', 1);
+  await chooseType(NotifyTypes.TYPE_ZONE);
   await expect.poll(() => readTexts('zoneListControl')[0]).toContain('Harbour');
   expect(readTexts('zoneListControl')[0]).not.toContain('Sketch');
   const editor = zone.createEditor();
@@ -263,14 +265,13 @@ test('who has gone elsewhere is told what could not be saved', async () => {
   vi.spyOn(NotifyEditor.prototype, 'commit').mockReturnValue(save.promise());
   await press(getPage().ui('addButton'));
   await isOpen('notifyDetailsPage');
-  await choose('typeList', 2);
+  await chooseType(NotifyTypes.TYPE_STOP);
   await expect.poll(canSave).toBe(true);
   await press(getPage().ui('saveButton'));
   await open('optionsPage');
   save.reject(undefined, 'error', 5);
   expect($('dialog h2').text()).toBe('New alert');
   document.querySelector('dialog')!.close();
-  vi.restoreAllMocks();
 });
 
 test('nobody reads on the pages what the last user wanted to be told', async () => {
@@ -306,7 +307,7 @@ test('who thinks in miles says speeds in miles', async () => {
   app.getMeasurementManager!()!.setSelected(Types.US);
   await press(getPage().ui('addButton'));
   await isOpen('notifyDetailsPage');
-  await choose('typeList', 0);
+  await chooseType(NotifyTypes.TYPE_SPEED);
   await expect.poll(() => readTexts('speedUnit')).toEqual(['mph']);
   type('speedValueInput', '50');
   await save();
