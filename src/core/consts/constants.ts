@@ -65,6 +65,7 @@ const table = {
   USER_MANUAL_LOAD: true,
   PERIOD_TYPES: { MONTH_CALENDAR: 'MonthCalendar', WEEK_CALENDAR: 'WeekCalendar' },
   VERSION_STATUS: { OUTDATED: 'Outdated', RETIRING: 'Retiring', LIVE: 'Live' },
+  /** Whether the start offers a newer version: one with a higher number in `core/application/version.json`. */
   CHECK_VERSION: false,
   POPUP_PADDING_X: -2,
   POPUP_PADDING_Y: 11,
