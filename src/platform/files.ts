@@ -222,9 +222,12 @@ export function resolveRoot(kind: 'external' | 'data'): Promise<DirectoryEntry> 
  * has it; a tab that is closed gives back what it had.
  */
 export function claim(name: string): Promise<(() => void) | undefined> {
-  return new Promise((resolve) => {
-    const keep = (lock: Lock | null) =>
-      lock ? new Promise<void>((release) => resolve(release)) : resolve(undefined);
-    void navigator.locks.request(nameInStore(`claim:${name}`), { ifAvailable: true }, keep);
-  });
+  return run(
+    () =>
+      new Promise((resolve, reject) => {
+        const keep = (lock: Lock | null) =>
+          lock ? new Promise<void>((release) => resolve(release)) : resolve(undefined);
+        navigator.locks.request(nameInStore(`claim:${name}`), { ifAvailable: true }, keep).catch(reject);
+      }),
+  );
 }

@@ -6,6 +6,7 @@ import { startOwnService } from '#core/net/service.fixture';
 import { FileStorage } from '#core/storages/FileStorage';
 import { putApp } from '#core/user/putApp.fixture';
 import { hurryUntil } from '#platform/answers.fixture';
+import { FileErrorCode } from '#platform/files';
 import type { ICommand } from './ICommand';
 import type { SendOverHttpFunc } from './ILogStorage';
 import { LogStorage } from './LogStorage';
@@ -150,4 +151,13 @@ test('files that another tab uses are left alone', async () => {
   await storage.eraseLogs();
   expect([storage.getTotalSize(), await read()]).toEqual([0, ['theirs']]);
   expect(taken).toEqual([]);
+});
+
+test('where a browser denies storage, whoever wants a text kept is told', async () => {
+  vi.spyOn(navigator.locks, 'request').mockRejectedValueOnce(new DOMException('', 'SecurityError'));
+  const storage = await open();
+  const save = Promise.resolve(storage.saveString('lost'));
+  await expect(save).rejects.toMatchObject({ code: FileErrorCode.SECURITY });
+  await storage.saveString('kept');
+  expect(await read()).toEqual(['kept']);
 });
