@@ -2,6 +2,18 @@
 
 const lost = new Set();
 
+/** Notes that the application begins anew for a part. Answers whether it has not done so yet, as far as it can know. */
+function note(part, src) {
+  try {
+    const isNew = sessionStorage.getItem(part) !== src;
+    sessionStorage.setItem(part, src);
+    return isNew;
+  } catch (_denied) {
+    // It would begin anew for ever.
+    return false;
+  }
+}
+
 /**
  * A part that is gone from the server has made room for a new version: the application begins anew, once for each.
  * It does so, too, when somebody asks again for what did not come: the new version may take its time, and Firefox never
@@ -19,9 +31,8 @@ async function onLost(part) {
   if (!answer || answer.status >= 500) return;
   // Some servers answer with the start page for what they don't have.
   const isThere = answer.ok && !/html/.test(answer.headers.get('content-type'));
-  if (!isAskedAgain && (isThere || sessionStorage.getItem(part) === src)) return;
-  sessionStorage.setItem(part, src);
-  location.reload();
+  if (isThere && !isAskedAgain) return;
+  if (note(part, src) || isAskedAgain) location.reload();
 }
 
 /** Half of a file may have come, and would stay in the browser's cache: the application begins anew with the whole. */
