@@ -90,7 +90,7 @@ test('a frame that the service tells of twice is taken once, and a hole in its l
   relay.stop();
 });
 
-test('a report whose answer got lost, and which the service then refuses, holds up no other', async () => {
+test('a report whose answer got lost, and which the service then refuses, holds up no other and ends', async () => {
   await putFrames({ id: 10, data: VERSION_REQUEST }, { id: 11, data: VERSION_REQUEST });
   await commands.breakNext(service, 'commands/:10', 'late');
   const relay = new ServerCommandManager(connector, storage);
@@ -101,6 +101,7 @@ test('a report whose answer got lost, and which the service then refuses, holds 
   // Until the answer is given up
   vi.advanceTimersByTime(30_000);
   await hurryUntil(async () => expect(await readResults()).toContainEqual(['11', 'true', 'true']));
+  await hurryUntil(() => expect(localStorage.getItem('ServerCommandManager_commandResults')).toBe('{}'));
   relay.stop();
 });
 

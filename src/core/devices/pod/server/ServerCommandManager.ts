@@ -26,6 +26,8 @@ interface CommandResult {
   r: boolean;
   /** A frame that can't be read is never sent. */
   isUnsent: boolean;
+  /** The service no longer names the frame. */
+  isGone?: boolean;
 }
 
 /** Lists by IMEI that outlast the application. */
@@ -102,7 +104,9 @@ export class ServerCommandManager {
     const loaded = await Promise.resolve(ask<(QueuedFrame | null)[]>(path)).catch(() => null);
     if (!Array.isArray(loaded)) return;
     const queue = this.m_commands[imei] ?? [];
-    const known = new Set([...queue, ...(this.m_results[imei] ?? [])].map(({ id }) => id));
+    const results = this.m_results[imei] ?? [];
+    for (const result of results) result.isGone = !loaded.some((frame) => frame?.id === result.id);
+    const known = new Set([...queue, ...results].map(({ id }) => id));
     for (const frame of loaded) {
       if (!frame?.id || known.has(frame.id)) continue;
       known.add(frame.id);
@@ -130,7 +134,10 @@ export class ServerCommandManager {
     this.save();
   }
 
-  /** Those of other trackers too. One that the service refuses waits for the next time; without an answer all do. */
+  /**
+   * Those of other trackers too. One that the service refuses waits for the next time, unless it was heard before and
+   * only its answer got lost; without an answer all do.
+   */
   private async sendResults(): Promise<void> {
     for (const [imei, results] of Object.entries(this.m_results)) {
       for (const result of results) {
@@ -139,8 +146,9 @@ export class ServerCommandManager {
         try {
           await ask(format(SEND_COMMAND_RESULTS_TEMPLATE, values), 'PUT');
         } catch (response) {
-          if ((response as HttpExchange | undefined)?.status) continue;
-          return;
+          const { status = 0 } = (response as HttpExchange | undefined) ?? {};
+          if (!status) return;
+          if (status >= 500 || !result.isGone) continue;
         }
         this.m_results[imei] = this.m_results[imei].filter((one) => one !== result);
         this.save();
