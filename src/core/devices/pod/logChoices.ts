@@ -12,3 +12,6 @@ export function saveChoice(key: string, isOn: boolean): void {
 
 /** Where the choice stands that was made on the `LogStorageControl` with this id. */
 export const getAutoUploadKey = (panelId: string): string => `LogStorageControl_autoUploadLog${panelId}`;
+
+/** Where the choice stands that was made on the page of a tracker's log. */
+export const R7_AUTO_UPLOAD_KEY = 'PodSimpleDebugControl_autoUploadLog';

@@ -1,6 +1,6 @@
 import { copyDevice } from '#core/devices/pod/copyDevice';
 import type { LinkOutcome } from '#core/devices/pod/Errors';
-import { readChoice, saveChoice } from '#core/devices/pod/logChoices';
+import { R7_AUTO_UPLOAD_KEY, readChoice, saveChoice } from '#core/devices/pod/logChoices';
 import { R7C_States } from '#core/devices/pod/R7C_States';
 import type { R7Device } from '#core/devices/pod/R7Device';
 import type { R7LogInfo } from '#core/devices/pod/R7LogInfo';
@@ -20,7 +20,6 @@ import { POD_ACTIVITIES } from './POD_ACTIVITIES';
 import { R7LogPanel } from './R7LogPanel';
 
 const AUTO_DOWNLOAD_KEY = 'PodSimpleDebugControl_autoDownloadLog';
-const AUTO_UPLOAD_KEY = 'PodSimpleDebugControl_autoUploadLog';
 
 /** Brings a tracker's log over the application's own link, as long as its page is shown. */
 export class PodSimpleDebugControl extends R7LogPanel {
@@ -39,8 +38,6 @@ export class PodSimpleDebugControl extends R7LogPanel {
 
   override onCreated(): void {
     super.onCreated();
-    const isAutoUpload = readChoice(AUTO_UPLOAD_KEY);
-    if (isAutoUpload !== null) this.m_logStorage.setAutoSend(isAutoUpload);
     this.ui('changePodButton')!.on('vclick', () => this.showDevices(true, true));
     this.ui('deviceCancelButton')!.on('vclick', () => this.showDevices(false, true));
     const list = this.ui<List<Device>>('deviceList')!;
@@ -120,7 +117,7 @@ export class PodSimpleDebugControl extends R7LogPanel {
 
   protected override setAutoUpload(isOn: boolean): void {
     this.m_logStorage.setAutoSend(isOn);
-    saveChoice(AUTO_UPLOAD_KEY, isOn);
+    saveChoice(R7_AUTO_UPLOAD_KEY, isOn);
   }
 
   private readonly m_onState = (): void => {

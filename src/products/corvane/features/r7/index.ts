@@ -3,6 +3,7 @@ import type { ICommandManager } from '#core/devices/pod/ICommandManager';
 import type { ILogStorage } from '#core/devices/pod/ILogStorage';
 import type { IR7Connector } from '#core/devices/pod/IR7Connector';
 import { LogStorage } from '#core/devices/pod/LogStorage';
+import { R7_AUTO_UPLOAD_KEY, readChoice } from '#core/devices/pod/logChoices';
 import { R7Connector } from '#core/devices/pod/R7Connector';
 import { ServerCommandManager } from '#core/devices/pod/server/ServerCommandManager';
 import type { IR7BluetoothService } from '#core/devices/pod/service/IR7BluetoothService';
@@ -70,7 +71,7 @@ addFeature({
   lastingManagers: {
     getR7Bluetooth: () => BluetoothFactory.createInstance({ radio: simulation?.createRadio() }),
     getR7CommandManager: () => new CommandManager(app.getR7Bluetooth()),
-    getR7LogStorage: () => new LogStorage(),
+    getR7LogStorage: () => new LogStorage({ autoSend: readChoice(R7_AUTO_UPLOAD_KEY) ?? false }),
     getR7Connector: () => {
       const storage = app.getR7LogStorage();
       const connector = new R7Connector(app.getR7Bluetooth(), app.getR7CommandManager(), storage);

@@ -1,15 +1,22 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { Log } from '#core/debug/Log';
+import { R7_AUTO_UPLOAD_KEY } from '#core/devices/pod/logChoices';
 import { System } from '#core/system/System';
 import type { Page } from '#core/ui/common/Page';
 import type { LogControl } from '#core/ui/log/LogControl';
 import { hurryUntil } from '#platform/answers.fixture';
+import { storage } from '#platform/storage';
 import { signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
 beforeAll(async () => {
+  const { getItem } = storage;
+  // As its user has chosen on an earlier day
+  vi.spyOn(storage, 'getItem').mockImplementation((key) =>
+    key === R7_AUTO_UPLOAD_KEY ? 'true' : getItem(key),
+  );
   running = await startApplication({ logPage: 'Log' }, ['r7']);
   await signIn('otto.kern');
 });
@@ -29,7 +36,6 @@ test('the log of the selected R7 comes over by itself, and goes on to the servic
   const connector = running.app.getR7Connector();
   const device = connector.getSelectedDevice();
   expect(device?.imei).toBe(running.app.getTracker()?.getImei());
-  running.app.getR7LogStorage().setAutoSend(true);
   connector.setAutoDownloadLogInterval(6000);
   vi.useFakeTimers();
   // The frame timer starts anew, on the clock of this test.
