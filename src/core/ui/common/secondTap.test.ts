@@ -30,11 +30,11 @@ function touch(target: Element, clientX: number, ...types: string[]): void {
 const tap = (target: Element, clientX = 0) => touch(target, clientX, 'pointerdown', 'pointerup', 'click');
 
 test.each([
-  ['what has appeared under it', '<button>Delete</button>', 700, 0, false],
-  ['the same button', '', 700, 0, true],
-  ['what reads the same, such as the way back', '<button aria-label="Send"></button>', 700, 0, true],
-  ['what is elsewhere', '<button>Delete</button>', 700, 50, true],
-  ['what has been there for a while', '<button>Delete</button>', 1100, 0, true],
+  ['what has appeared under it', '<button>Delete</button>', 300, 0, false],
+  ['the same button', '', 300, 0, true],
+  ['what reads the same, such as the way back', '<button aria-label="Send"></button>', 300, 0, true],
+  ['what is elsewhere', '<button>Delete</button>', 300, 50, true],
+  ['what he can have seen', '<button>Delete</button>', 500, 0, true],
 ])('a second tap on %s', (_, next, gap, x, isTaken) => {
   const first = show('<button>Send</button>');
   tap(first);
@@ -48,6 +48,19 @@ test.each([
   tap(second, x);
   second.dispatchEvent(new MouseEvent('click'));
   expect(heard.length).toBe(Number(isTaken) + 2);
+});
+
+test('a page that was long on its way takes no second tap before it has come to its place', () => {
+  tap(show('<button>Options</button>'));
+  now += 2000;
+  const page = show('<div data-i-page="true"><button>Miles</button></div>');
+  const move = page.animate({ translate: ['24px', '0px'] }, 200);
+  heard.length = 0;
+  tap(page.firstElementChild!);
+  expect(heard).toEqual([]);
+  move.finish();
+  tap(page.firstElementChild!);
+  expect(heard).toEqual(['Miles']);
 });
 
 test('what was behind a menu is tapped as soon as that is seen to have closed', () => {

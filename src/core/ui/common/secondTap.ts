@@ -1,7 +1,7 @@
 import { elapsed } from '#platform/clock';
 
 /** A finger that comes down again so soon, in milliseconds, and so near, in pixels, is not there for something new. */
-export const SECOND_TAP = { time: 1000, way: 30 };
+export const SECOND_TAP = { time: 400, way: 30 };
 
 interface Tap {
   /** What was tapped, and what stood on it then. */
@@ -19,19 +19,18 @@ let isRefused = false;
 
 function read({ target, clientX: x, clientY: y }: PointerEvent): Tap {
   const element = target as Element;
-  const control = element.closest('a, button, input, select, textarea, dialog, [tabindex]');
-  const thing = control ?? element;
+  const thing = element.closest('a, button, input, select, textarea, dialog, [tabindex]') ?? element;
   const time = elapsed();
-  // Beside all controls a tap at most closes a menu, and what was behind it is soon seen.
-  const end = time + SECOND_TAP.time / (control ? 1 : 2);
-  return { thing, name: thing.ariaLabel || thing.textContent, x, y, time, end };
+  return { thing, name: thing.ariaLabel || thing.textContent, x, y, time, end: time + SECOND_TAP.time };
 }
+
+/** A page that still moves to its place takes no tap for the last one, however long that has stood there. */
+const isComing = (thing: Element): boolean => !!thing.closest('[data-i-page]')?.getAnimations().length;
 
 /** Whether a tap hits what has appeared since the last one, which was there for what stood in its place. */
 function isForFormer({ thing, name, x, y, time }: Tap): boolean {
-  if (!last || time > last.end || Math.hypot(x - last.x, y - last.y) >= SECOND_TAP.way) return false;
-  // What unfolds right behind it, such as the map of a trip, is what he wanted to see, and is soon seen.
-  if (last.thing.nextElementSibling?.contains(thing) && time > last.time + SECOND_TAP.time / 2) return false;
+  if (!last || Math.hypot(x - last.x, y - last.y) >= SECOND_TAP.way) return false;
+  if (time > last.end && !isComing(thing)) return false;
   const isSame = thing.contains(last.thing) || last.thing.contains(thing) || name === last.name;
   // Of two keys side by side, both were there.
   return !isSame && !last.thing.contains(document.elementFromPoint(last.x, last.y));
@@ -42,7 +41,7 @@ function isForFormer({ thing, name, x, y, time }: Tap): boolean {
  * last tap was on its way there before.
  */
 export function awaitSecondTap(): void {
-  if (last) last.end = Math.max(last.end, elapsed() + SECOND_TAP.time / 2);
+  if (last) last.end = Math.max(last.end, elapsed() + SECOND_TAP.time);
 }
 
 function onDown(event: PointerEvent): void {
