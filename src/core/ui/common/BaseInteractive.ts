@@ -4,14 +4,11 @@ import { after, cancel, type Timer } from '#platform/clock';
 import { BaseUIControl } from './BaseUIControl';
 import { stopEvent } from './touch';
 
-/** While it runs, every press on every interactive control is swallowed. */
-let coolDownTimer: Timer | undefined;
-
 const PRESS_ENDS = 'vmouseup vmouseout vmousecancel';
 
 /**
  * A control that is tapped. A click counts only after one press and one release on this control; it can
- * come late or already on the press; after it all interactive controls rest for a moment.
+ * come late or already on the press; after it the control rests for a moment.
  */
 export class BaseInteractive extends BaseUIControl {
   static {
@@ -26,6 +23,8 @@ export class BaseInteractive extends BaseUIControl {
   /** The click that is being told is the control's own. */
   private m_isOwnClick = false;
   protected m_clickCounter = 0;
+  /** While it runs, every press is swallowed. What has appeared under the finger is guarded by `secondTap`. */
+  private m_coolDownTimer?: Timer;
 
   override getClickOnMouseDown(): boolean {
     return this.m_clickOnMouseDown;
@@ -55,7 +54,7 @@ export class BaseInteractive extends BaseUIControl {
   }
 
   onInteractiveVMouseDown(event: JQuery.TriggeredEvent): void {
-    if (coolDownTimer !== undefined) {
+    if (this.m_coolDownTimer !== undefined) {
       this.m_clickCounter = 0;
       stopEvent(event);
       return;
@@ -67,7 +66,7 @@ export class BaseInteractive extends BaseUIControl {
   }
 
   onInteractiveVMouseUp(event: JQuery.TriggeredEvent): void {
-    if (coolDownTimer === undefined) this.m_clickCounter++;
+    if (this.m_coolDownTimer === undefined) this.m_clickCounter++;
     else this.refuseRelease(event);
   }
 
@@ -82,7 +81,8 @@ export class BaseInteractive extends BaseUIControl {
       }
     }
     this.m_clickCounter = 0;
-    if (coolDownTimer === undefined) coolDownTimer = after(this.m_clickCoolDown, () => this.clearCoolDown());
+    if (this.m_coolDownTimer === undefined)
+      this.m_coolDownTimer = after(this.m_clickCoolDown, () => this.clearCoolDown());
   }
 
   /** Delivers the control's own click. */
@@ -122,7 +122,7 @@ export class BaseInteractive extends BaseUIControl {
   }
 
   clearCoolDown(): void {
-    cancel(coolDownTimer);
-    coolDownTimer = undefined;
+    cancel(this.m_coolDownTimer);
+    this.m_coolDownTimer = undefined;
   }
 }

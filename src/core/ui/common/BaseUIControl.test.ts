@@ -175,7 +175,7 @@ test('many requests for one job make one call; a failing one does not stop the n
   await vi.waitFor(() => expect(calls).toEqual([one, two]));
 });
 
-test('taps: a delayed click comes once, and all controls rest after it', () => {
+test('taps: a delayed click comes once, and its control rests after it, but no other', () => {
   vi.useFakeTimers();
   const make = (attributes: string) =>
     build(`<i data-class="Tap" ${attributes}></i><i data-class="Tap"></i>`);
@@ -187,13 +187,14 @@ test('taps: a delayed click comes once, and all controls rest after it', () => {
   tap(late);
   expect(heard).not.toHaveBeenCalled();
   vi.advanceTimersByTime(200);
-  tap(other);
   tap(late);
-  vi.advanceTimersByTime(390);
-  expect(heard.mock.calls).toEqual([['late']]);
-  vi.advanceTimersByTime(10);
   tap(other);
-  expect(heard).toHaveBeenLastCalledWith('other');
+  vi.advanceTimersByTime(390);
+  expect(heard.mock.calls).toEqual([['late'], ['other']]);
+  vi.advanceTimersByTime(10);
+  tap(late);
+  vi.advanceTimersByTime(200);
+  expect(heard).toHaveBeenLastCalledWith('late');
   vi.runAllTimers();
 
   heard.mockClear();

@@ -97,14 +97,14 @@ test('one toggle of a group is pressed at a time, and only another one releases 
   expect(state()).toEqual([false, true, true]);
 });
 
-test('a press that is cut short by disabling or by the rest after another click does not stick', () => {
-  const [button, other] = build<Button>('<button data-set="conditional"></button><button></button>');
+test('a press that is cut short by disabling or by the rest after a click does not stick', () => {
+  const [button] = build<Button>('<button data-set="conditional"></button>');
   button.trigger('vmousedown');
   button.setDisabled(true);
   button.trigger('vmouseup');
   expect(button.getPressed()).toBe(false);
   button.setDisabled(false);
-  tapControl(other);
+  tapControl(button);
   button.trigger('vmousedown');
   vi.advanceTimersByTime(200);
   button.trigger('vmouseup').trigger('vclick');

@@ -65,7 +65,7 @@ const open = (pageId: string) => {
   expect(getPageId()).toBe(pageId);
 };
 
-/** After a tap all controls rest for a moment. */
+/** After a tap a control rests for a moment. */
 const press = ([element]: JQuery) => {
   element.click();
   wait(0.8);
