@@ -87,6 +87,12 @@ function onKeyDown(event: KeyboardEvent): void {
   if (!event.repeat) target.click();
 }
 
+/** An Enter that ends a word, as in Chinese, is for the keyboard alone: only its number tells it from others. */
+function keepInWord(event: KeyboardEvent): void {
+  if (event.key === 'Enter' && event.keyCode === 229) event.stopImmediatePropagation();
+}
+
+document.addEventListener('keydown', keepInWord, true);
 document.addEventListener('keydown', onKeyDown);
 document.addEventListener('pointerdown', onDown);
 document.addEventListener('pointerup', onUp);

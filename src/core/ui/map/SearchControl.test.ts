@@ -76,6 +76,14 @@ test('an address that is chosen gets a mark, in place of the one before', async 
   }
 });
 
+test('an Enter that ends a Chinese word chooses nothing', async () => {
+  type('estate');
+  await expect.poll(readRows).toEqual(['Silver estate']);
+  const options = { key: 'Enter', keyCode: 229, bubbles: true };
+  $('#textInput')[0].dispatchEvent(new KeyboardEvent('keydown', options));
+  expect([$('#textInput').val(), isListed()]).toEqual(['estate', true]);
+});
+
 test('a search that finds nothing says so, also when addresses are not to be had', async () => {
   const readNotice = () => $('#searchNotice:visible').text();
   type('qqq');
