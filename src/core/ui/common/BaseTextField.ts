@@ -35,6 +35,9 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) {
       this.m_isTouched = true;
     });
     if (this.m_isFocusOnClick) this.on('vclick', () => this.focus());
+    this.on('keydown', ({ key }) => {
+      if (key === 'Enter') this.onEnterKey();
+    });
   }
 
   /** The element that is written in. */
@@ -68,6 +71,17 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) {
 
   override focus(): void {
     this.getInput().focus();
+  }
+
+  /** The key of a phone's keyboard that reads "Next" or "Done" does so by itself only in a form. */
+  private onEnterKey(): void {
+    const input = this.getInput();
+    if (input.form) return;
+    if (input.enterKeyHint === 'done') input.blur();
+    if (input.enterKeyHint !== 'next') return;
+    const fields = this.getParentPage()?.findJQ(FIELDS).get() ?? [];
+    const next = fields.slice(fields.indexOf(input) + 1);
+    next.find((field) => field.matches(':read-write') && field.checkVisibility())?.focus();
   }
 
   override updateControl(): void {

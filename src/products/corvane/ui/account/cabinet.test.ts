@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { commands, page as screen } from 'vitest/browser';
+import { commands, page as screen, userEvent } from 'vitest/browser';
 import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { UserEvent } from '#core/user/events/UserEvent';
@@ -210,6 +210,17 @@ test.each([
   open('optionsPage');
   open('cabinetLoginEditorPage');
   expect([find('passwordInput').getText(), find('passwordInputRepeat').getText()]).toEqual(['', '']);
+});
+
+test('the keys that read "Next" and "Done" lead to the next field, and out of the last one', async () => {
+  open('cabinetLoginEditorPage');
+  find('loginInput').get$Dom()[0].focus();
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement?.id).toBe('passwordInput');
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement?.id).toBe('passwordInputRepeat');
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(document.body);
 });
 
 test('each eye tells which password it shows', () => {
