@@ -22,8 +22,9 @@ export class Support extends Page {
     this.ui('sendButton')!.on('vclick', () => this.send());
   }
 
-  /** What he has written so far stays; his contact data are filled in anew. */
+  /** What he has written so far stays; his contact data are filled in anew, unless he only had to enter his PIN. */
   override doActivate(move: PageMove): Outcome {
+    if (this.isReturn(move)) return super.doActivate(move);
     const user = appDomain.app.getUser();
     const names = [user.getFirstName(), user.getMidName(), user.getLastName()];
     this.getField('nameInput').setText(names.join(' '));
