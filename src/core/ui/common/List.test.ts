@@ -163,6 +163,19 @@ test('a watched call draws the row of its item, and no other', () => {
   expect([drawn, rowsOf(list)[1].dataset.state]).toEqual([['BMW'], 'last']);
 });
 
+test('where all changes are watched, only the rows that follow the others are filled', () => {
+  const { list } = buildList('', 'data-is-watched="true"');
+  const cars = new Collection([audi, bmw]);
+  const drawn: string[] = [];
+  list.setRenderer((car) => void drawn.push(car.getName()));
+  list.setDataProvider(cars);
+  cars.push(citroen);
+  expect(drawn).toEqual(['Audi', 'BMW', 'BMW', 'Citroen']);
+  expect(rowsOf(list).map((row) => row.dataset.state)).toEqual(['first', '', 'last']);
+  cars.removeItem(audi);
+  expect(drawn.slice(4)).toEqual(['BMW', 'Citroen']);
+});
+
 test('rows of items that stay are not touched, so that a finger or the focus can rest on them', () => {
   const { list, told } = buildList('tabindex="0"');
   const cars = new Collection([audi, bmw, citroen]);

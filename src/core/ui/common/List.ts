@@ -46,6 +46,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
   protected m_inline = false;
   /** So many rows come at once. The others follow, more and more of them, and a slow phone draws in between. */
   protected m_rowsAtOnce = 20;
+  /** All that changes in an item is watched: a row that stays when others follow it needs no new filling. */
+  protected m_isWatched = false;
   protected m_isRenderOnSelection = false;
   protected m_multipleSelectionEnabled = false;
   /** The text that names a list of options; without one it is what its page is about. */
@@ -163,7 +165,9 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     const elements = kept.slice(0, count).map((row, index) => this.placeRow(index, row));
     this.createRows(elements.filter((_, index) => !kept[index]));
     this.m_rowControls = elements.map(toRow<T>);
-    this.renderRows();
+    const isLonger = elements.length > oldRows.length && oldRows.every((row, index) => row === kept[index]);
+    // The last one no longer looks like the end of the list.
+    this.renderRows(this.m_isWatched && isLonger ? Math.max(oldRows.length - 1, 0) : 0);
     const focused = document.activeElement as HTMLElement | null;
     const focusedIndex = this.m_rows.contains(focused) ? this.findFocusable().indexOf(focused!) : -1;
     const present = new Set(this.m_rowControls);
