@@ -37,6 +37,18 @@ const readTexts = (selector: string) =>
     .filter((one) => one.checkVisibility())
     .map((one) => one.textContent);
 const readList = () => readTexts('#zoneList #name');
+
+/** The buttons that something covers at their upper or lower edge. */
+const findCovered = (selector = '.halvern-Map-Buttons .halvern-ButtonMap-Container') =>
+  $(selector)
+    .get()
+    .filter((one) => one.checkVisibility())
+    .filter((one) => {
+      const { x, width, top, bottom } = one.getBoundingClientRect();
+      return [top + 4, bottom - 4].some((y) => !one.contains(document.elementFromPoint(x + width / 2, y)));
+    })
+    .map(({ id }) => id);
+
 const readWorld = async () => Object.values((await commands.readWorld(service)).zones)[0]!;
 
 /** Touches a place of the map, as a finger does. */
@@ -316,16 +328,16 @@ test('whoever only looked at the list gets back to the vehicle', async () => {
   expect([isInFront('#placesButton'), isInFront('#trackerPosInfo')]).toEqual([true, true]);
 });
 
+test('on a phone that lies the rows of a list leave room for the button that adds one', async () => {
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(568, 320);
+  await press(getPage().ui('placesButton'));
+  await expect.poll(() => readTexts('#placesSheet #name').length).toBeGreaterThan(2);
+  expect(findCovered('#placesSheet #addButton')).toEqual([]);
+  await press(getPage().ui('closeListButton'));
+});
+
 test('large letters on a small phone leave each button of the map free, and half of it to whoever draws', async () => {
-  const findCovered = () =>
-    $('.halvern-Map-Buttons .halvern-ButtonMap-Container')
-      .get()
-      .filter((one) => one.checkVisibility())
-      .filter((one) => {
-        const { x, top, bottom } = one.getBoundingClientRect();
-        return [top + 4, bottom - 4].some((y) => !one.contains(document.elementFromPoint(x + 24, y)));
-      })
-      .map(({ id }) => id);
   await screen.viewport(320, 568);
   document.documentElement.style.fontSize = '200%';
   onTestFinished(async () => {
