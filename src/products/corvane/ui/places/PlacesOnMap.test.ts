@@ -337,6 +337,14 @@ test('on a phone that lies the rows of a list leave room for the button that add
   await press(getPage().ui('closeListButton'));
 });
 
+test('on a phone that lies each button of the map can be tapped, also the one that takes a route away', async () => {
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(667, 300);
+  getPage().ui('removeRouteButton')!.setVisible(true);
+  expect(findCovered()).toEqual([]);
+  getPage().ui('removeRouteButton')!.setVisible(false);
+});
+
 test('large letters on a small phone leave each button of the map free, and half of it to whoever draws', async () => {
   await screen.viewport(320, 568);
   document.documentElement.style.fontSize = '200%';
