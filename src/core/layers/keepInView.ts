@@ -11,14 +11,19 @@ const findWay = (low: number, high: number, min: number, max: number): number =>
 
 /**
  * Moves the map as far as it needs for an element that stands on it to be seen as a whole, above a sheet that takes
- * so many pixels.
+ * so many pixels, or to its right.
  */
-export function keepInView(element: Element, map: IGeoMap, overlay: IMapOverlay, sheet = 0): void {
+export function keepInView(
+  element: Element,
+  map: IGeoMap,
+  overlay: IMapOverlay,
+  sheet = { bottom: 0, left: 0 },
+): void {
   const [box, view] = [element, map.getDiv()].map((one) => one.getBoundingClientRect());
-  const x = findWay(box.left, box.right, view.left + SIDE, view.right - SIDE);
+  const x = findWay(box.left, box.right, view.left + sheet.left + SIDE, view.right - SIDE);
   // The page's header may lie on the map.
   const covered = Number.parseFloat(getComputedStyle(element).getPropertyValue('--map-top')) || 0;
-  const y = findWay(box.top, box.bottom, view.top + covered + TOP, view.bottom - sheet);
+  const y = findWay(box.top, box.bottom, view.top + covered + TOP, view.bottom - sheet.bottom);
   const projection = overlay.getProjection();
   if (!projection || !(x || y)) return;
   const pixel = projection.fromLatLngToDivPixel(map.getCenter());

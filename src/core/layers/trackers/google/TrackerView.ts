@@ -47,9 +47,9 @@ export class TrackerView extends BaseView(BaseUIControl) {
     this.getDataModel().setMonitoringEnabled(isWatching);
   }
 
-  /** Moves the map, if need be, so that the vehicle is seen above a sheet of some height. */
-  keepAbove(sheetHeight: number): void {
-    keepInView(this.m_$dom[0], this.m_map, this.m_overlay, sheetHeight);
+  /** Moves the map, if need be, so that the vehicle is seen above a sheet that takes so many pixels, or to its right. */
+  keepAbove(sheet: { bottom: number; left: number }): void {
+    keepInView(this.m_$dom[0], this.m_map, this.m_overlay, sheet);
   }
 
   /** The keyboard goes on from the vehicle. */

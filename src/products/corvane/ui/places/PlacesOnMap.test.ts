@@ -211,6 +211,13 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
     .poll(() => view[0].getBoundingClientRect().bottom - sheet.getBoundingClientRect().top)
     .toBeLessThan(1);
   sheet.style.minHeight = '';
+  // On a phone that lies it stands beside it.
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(844, 390);
+  await expect
+    .poll(() => view[0].getBoundingClientRect().left - sheet.getBoundingClientRect().right)
+    .toBeGreaterThan(0);
+  await screen.viewport(390, 844);
 
   await press(button);
   await expect.poll(() => isShown('.halvern-TrackerViewControl')).toBe(false);

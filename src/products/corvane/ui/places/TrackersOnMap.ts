@@ -13,7 +13,7 @@ import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { ITrackerViewControl } from '#core/ui/places/TrackerViewControl';
 import { UIUtils } from '#core/utils/UIUtils';
 import { deselectOthers } from './deselectOthers';
-import { lookAt } from './lookAt';
+import { lookAt, measureSheet } from './lookAt';
 import { onMapOpened } from './onMapOpened';
 
 /** The button that shows all vehicles of the user on the map, and hides them again. */
@@ -102,7 +102,7 @@ export class TrackersOnMap extends BaseUIControl {
   }
 
   private keepAbove(view: ITrackerView): void {
-    view.keepAbove(this.getMap().get$Dom()[0].offsetHeight - this.m_info!.get$Dom()[0].offsetTop);
+    view.keepAbove(measureSheet(this.getMap().get$Dom()[0], this.m_info!.get$Dom()[0]));
   }
 
   /** It lies on the page, beside the other sheets. */

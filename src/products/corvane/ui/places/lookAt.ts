@@ -15,24 +15,31 @@ function widen(from: number, to: number): [number, number] {
   return [from - lack, to + lack];
 }
 
+/** Pixels that a sheet takes of the map from below, or from the left where that leaves more room. */
+export function measureSheet(
+  { offsetHeight: height, offsetWidth: width }: HTMLElement,
+  { offsetTop: top, offsetLeft, offsetWidth }: HTMLElement,
+): { bottom: number; left: number } {
+  const end = offsetLeft + offsetWidth;
+  return width * top >= (width - end) * height ? { bottom: height - top, left: 0 } : { bottom: 0, left: end };
+}
+
 /**
  * Shows an area above a sheet that lies on the map, or to its right where that leaves more room. If the map still
  * followed a vehicle, it would soon be back there.
  */
 export function lookAt(map: GoogleMapControl, { southWest, northEast }: GeoBounds, sheet: HTMLElement): void {
-  const { offsetHeight: height, offsetWidth: width } = map.get$Dom()[0];
   const [south, north] = widen(southWest.lat, northEast.lat);
   const [west, east] = widen(southWest.lng, northEast.lng);
-  const end = sheet.offsetLeft + sheet.offsetWidth;
-  const isAbove = width * sheet.offsetTop >= (width - end) * height;
+  const { bottom, left } = measureSheet(map.get$Dom()[0], sheet);
   map.getCamera()!.clearWatch(true);
   map.getMap()!.fitBounds(
     { southWest: { lat: south, lng: west }, northEast: { lat: north, lng: east } },
     {
       top: HEADER + MARGIN,
       right: SIDE,
-      bottom: isAbove ? height - sheet.offsetTop + MARGIN : MARGIN,
-      left: isAbove ? SIDE : end + MARGIN,
+      bottom: bottom + MARGIN,
+      left: left ? left + MARGIN : SIDE,
     },
   );
 }
