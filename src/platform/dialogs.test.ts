@@ -54,12 +54,13 @@ test('nor does the second half of a double tap', async () => {
   await vi.waitFor(() => expect(answers).toHaveBeenCalledWith(2));
 });
 
-test('nobody turns away from a message before he can have read it', async () => {
+test('nobody turns away from a message before he can have read it, also not who is writing', async () => {
   const { style } = document.documentElement;
   const onClosed = vi.fn();
   style.setProperty('--unread', '100s');
   alert('Not saved', '', 'OK', onClosed);
   turnAway();
+  await userEvent.keyboard(' {Enter}{Escape}');
   expect(dialog()?.open).toBe(true);
   style.setProperty('--unread', '0s');
   turnAway();

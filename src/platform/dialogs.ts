@@ -37,9 +37,10 @@ function showNext(): void {
     };
     buttons.append(button);
   });
-  // So was a key that is still held down.
+  // So was a key that is still held down, or that somebody who writes presses before he can have read it.
   dialog.onkeydown = (event) => {
-    if (event.repeat && (event.key === 'Enter' || event.key === ' ')) event.preventDefault();
+    const isEarly = event.repeat || dialog.getAnimations().length > 0;
+    if (isEarly && ['Enter', ' ', 'Escape'].includes(event.key)) event.preventDefault();
   };
   dialog.onclose = () => {
     if (open !== dialog) return;

@@ -30,9 +30,7 @@ export class NewUnreadMessageControl extends BaseUIControl {
   override onCreated(): void {
     super.onCreated();
     this.ui('closeButton')!.on('vclick', () => this.onCloseButton());
-    this.on('keydown', ({ key }) => {
-      if (key === 'Escape') this.onCloseButton();
-    });
+    this.on('keydown', (event) => this.onKeyDown(event));
     this.findPageContainer()?.addCBPageChange(this.m_onPageChange);
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     this.m_onChangeUser();
@@ -88,6 +86,13 @@ export class NewUnreadMessageControl extends BaseUIControl {
   private onCloseButton(): void {
     this.m_messageControl?.getMessage()?.setIsRead();
     this.close();
+  }
+
+  /** A key that comes before anybody can have read the message was meant for the page. */
+  private onKeyDown(event: JQuery.TriggeredEvent): void {
+    const isEarly = this.m_$dom[0].getAnimations().some(({ playState }) => playState === 'running');
+    if (isEarly && ['Enter', ' ', 'Escape'].includes(event.key ?? '')) event.preventDefault();
+    else if (event.key === 'Escape') this.onCloseButton();
   }
 
   /** While it shows, the page behind it takes neither taps nor keys. */

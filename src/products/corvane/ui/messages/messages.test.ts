@@ -1,6 +1,6 @@
 import $ from 'jquery';
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { commands } from 'vitest/browser';
+import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { commands, userEvent } from 'vitest/browser';
 import { consts } from '#core/consts/constants';
 import { appDomain } from '#core/system/appDomain';
 import { create } from '#core/system/create';
@@ -105,6 +105,20 @@ test('a new message pops up over the page; who closes it has read it', async () 
   await expect.poll(readWritten).toEqual([false, true]);
   await expect.poll(() => app.getMessageManager().getCountUnreadMessages()).toBe(1);
   expect(readPopup()).toBe('');
+});
+
+test('who is writing when a message comes does not close it before he can have read it', async () => {
+  const { style } = document.documentElement;
+  onTestFinished(() => style.setProperty('--unread', '0s'));
+  style.setProperty('--unread', '100s');
+  await write({ isRead: false });
+  appDomain.app.setTracker(getTrackers()[0]);
+  await expect.poll(readPopup).toBe('Message 1');
+  await userEvent.keyboard(' {Enter}{Escape}');
+  expect([readPopup(), await readWritten()]).toEqual(['Message 1', [false]]);
+  style.setProperty('--unread', '0s');
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(readPopup).toBe('');
 });
 
 test('a message about a vehicle goes with it', async () => {
