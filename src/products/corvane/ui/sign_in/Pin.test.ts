@@ -177,9 +177,12 @@ test('whoever changes his PIN enters the old one first, and is back at the optio
   const heard = vi.fn();
   pad.on('PIN_ENTERED', heard);
   expect([header(), buttons()]).toEqual(['Enter PIN', []]);
+  pad.ui('pinNumber4')!.focus();
   press('1234');
   wait(100);
   expect([header(), buttons(), countMarks()]).toEqual(['Set PIN', ['pinCommit'], 0]);
+  // A screen reader tells it.
+  expect(document.activeElement).toBe(page.get$Dom()[0]);
   press('5678');
   expect(running.app.getPinManager().getPin()).toBe('1234');
   pressOk();

@@ -106,7 +106,12 @@ export class Pin extends Page {
     const state = this.getPad().getState();
     if (!state) return;
     const isEntering = state === PinControl.STATE_INPUT;
-    this.ui<Label>('header')?.setText(Strings.get(isEntering ? 'PIN_ENTER' : 'PIN_NEW'));
+    const header = this.ui<Label>('header')!;
+    const title = Strings.get(isEntering ? 'PIN_ENTER' : 'PIN_NEW');
+    const isNext = this.getVisible() && header.getText() !== title;
+    header.setText(title);
+    // Who does not see the heading hears that other digits are asked for now.
+    if (isNext) this.focus();
     this.ui('backButton')!.setVisible(this.getIsBackAllow());
     this.ui('changeUserButton')?.setVisible(isEntering && this.getMode() === PinControl.MODE_INPUT);
   }
