@@ -15,6 +15,7 @@ import type { RouteViewControl } from '#core/ui/places/RouteViewControl';
 import type { ZoneViewControl } from '#core/ui/places/ZoneViewControl';
 import type { ZoneViewListControl } from '#core/ui/places/ZoneViewListControl';
 import type { IZoneManager } from '#core/zones/IZoneManager';
+import { after } from '#platform/clock';
 import { bindLiveRoute } from './bindLiveRoute';
 import { bindPanel } from './bindPanel';
 import { bindRoute } from './bindRoute';
@@ -51,7 +52,8 @@ export class PlacesOnMap extends LateControl {
     // One thing on the map is edited at a time: the lists would offer to begin with another.
     this.getMap().on('beginEditing endEditing', ({ type }) => {
       this.getButton().setDisabled(type === 'beginEditing');
-      this.callLater(this.keepFocus);
+      // The panel that goes with the edit is hidden a moment later.
+      after(1, () => this.callLater(this.keepFocus));
     });
     this.on('vclick', () => this.callLater(this.keepFocus));
     bindRoute(this.getMap(), this.ui<RouteViewControl>('routePanel')!);

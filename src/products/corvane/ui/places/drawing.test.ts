@@ -65,6 +65,15 @@ test('the keyboard alone draws a zone, and changes it', async () => {
   await expect.poll(() => document.activeElement).toBe(getMap().getDiv());
 });
 
+test('the keyboard goes on from the map when an edit is cancelled', async () => {
+  await tap('Draw a zone');
+  await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
+  $('#zonePanel #closeButton')[0]!.focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => isShown('#zonePanel')).toBe(false);
+  await expect.poll(() => document.activeElement).toBe(getMap().getDiv());
+});
+
 test('a tap on what stands on the map is one on the map while somebody draws', async () => {
   await tap('Draw a zone');
   const mark = () => $('.leaflet-marker-icon[title="Silver estate"]')[0]!;
