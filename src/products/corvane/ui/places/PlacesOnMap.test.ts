@@ -92,6 +92,7 @@ test('a person draws a zone corner by corner, names and colours it', async () =>
   await expect.poll(() => save.getDisabled()).toBe(true);
   $('#zonePanel #nameInput').val('Meadow').trigger('input');
   await expect.poll(() => save.getDisabled()).toBe(false);
+  await expect.element($('#zonePanel [role=listbox]')[0]).toHaveAccessibleName('Colours');
   await press(getPage().ui('zonePanel')!.findUI('[aria-label="Colour 4"]')[0]);
   await commands.breakNext(service, 'gz_geozone_set', 'late');
   await press(save);
