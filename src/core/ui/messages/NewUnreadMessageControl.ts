@@ -5,6 +5,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import type { IPage } from '#core/ui/common/IPage';
 import type { BaseMessageControl } from './BaseMessageControl';
 import { MessageFactory } from './MessageFactory';
 
@@ -22,6 +23,8 @@ export class NewUnreadMessageControl extends BaseUIControl {
   private m_messageControl?: BaseMessageControl;
   /** Its message waits to be closed, though it may be hidden for now. */
   private m_isOpen = false;
+  /** What had the keyboard when it came. */
+  private m_focused?: Element | null;
 
   private readonly m_onNewMessages = () => this.open();
   private readonly m_onPageChange = () => this.updateVisible();
@@ -100,10 +103,18 @@ export class NewUnreadMessageControl extends BaseUIControl {
     const pages = this.findPageContainer()!;
     const isVisible = this.m_isOpen && !CLOSED_PAGES.includes(pages.getActivePageId() ?? '');
     if (isVisible === this.m_visible) return;
+    if (isVisible) this.m_focused = document.activeElement;
     pages.get$Dom().attr('inert', isVisible ? '' : null);
     this.setVisible(isVisible);
     if (isVisible) this.ui('closeButton')!.focus();
-    else pages.getActivePage()?.focus();
+    else this.returnFocus(pages.getActivePage());
+  }
+
+  /** Who was writing goes on where he was, if that is still there. */
+  private returnFocus(page?: IPage): void {
+    const [element] = page?.get$Dom() ?? [];
+    if (element?.contains(this.m_focused!)) (this.m_focused as HTMLElement).focus({ preventScroll: true });
+    if (!element?.contains(document.activeElement)) page?.focus();
   }
 }
 

@@ -107,10 +107,11 @@ test('a new message pops up over the page; who closes it has read it', async () 
   expect(readPopup()).toBe('');
 });
 
-test('who is writing when a message comes does not close it before he can have read it', async () => {
+test('who is writing when a message comes does not close it before he can have read it, and writes on afterwards', async () => {
   const { style } = document.documentElement;
   onTestFinished(() => style.setProperty('--unread', '0s'));
   style.setProperty('--unread', '100s');
+  const $field = $('<input>').appendTo('#mainMenuPage').trigger('focus');
   await write({ isRead: false });
   appDomain.app.setTracker(getTrackers()[0]);
   await expect.poll(readPopup).toBe('Message 1');
@@ -119,6 +120,8 @@ test('who is writing when a message comes does not close it before he can have r
   style.setProperty('--unread', '0s');
   await userEvent.keyboard('{Escape}');
   await expect.poll(readPopup).toBe('');
+  expect(document.activeElement).toBe($field[0]);
+  $field.remove();
 });
 
 test('a message about a vehicle goes with it', async () => {
