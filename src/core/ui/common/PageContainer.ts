@@ -10,6 +10,7 @@ import { BaseUIControl } from './BaseUIControl';
 import { IPage, type PageMove } from './IPage';
 import type { IPageContainer, PageChangeListener, PageFlow } from './IPageContainer';
 import type { PageHistoryState } from './PageHistoryState';
+import { PinLock } from './PinLock';
 
 /** An accepted move on its way to its page. */
 export interface PageChange {
@@ -308,7 +309,9 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     const isBack = Boolean(move.back || move.isWayBack);
     page.get$Dom()[0].toggleAttribute('data-back', isBack);
     this.swapPages(change, prevPage);
-    const place = isBack ? this.m_focused.get(page) : undefined;
+    // Whoever only had to enter his PIN goes on where he was, too.
+    const isReturn = isBack || prevPage?.getId() === PinLock.PAGE_PIN_ID;
+    const place = isReturn ? this.m_focused.get(page) : undefined;
     // A field would bring up the phone's keyboard.
     if (!place?.matches(':read-write')) place?.focus({ preventScroll: true });
     if (prevPage && !page.get$Dom()[0].contains(document.activeElement)) page.focus();

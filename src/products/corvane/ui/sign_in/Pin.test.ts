@@ -215,6 +215,9 @@ test('whoever does not want to change his PIN after all turns back, unless the l
 });
 
 test('behind the lock the user goes on where he was, or signs in again after a long time', () => {
+  const button = document.createElement('button');
+  running.container.getPage('mapPage')!.get$Dom().append(button);
+  button.focus();
   running.uiManager.showPin();
   wait(1000);
   expect([getPageId(), header(), buttons()]).toEqual(['pinPage', 'Enter PIN', ['changeUserButton']]);
@@ -231,7 +234,7 @@ test('behind the lock the user goes on where he was, or signs in again after a l
   isExpired.mockReturnValue(false);
   press('1234');
   wait(1000);
-  expect(getPageId()).toBe('mapPage');
+  expect([getPageId(), document.activeElement]).toEqual(['mapPage', button]);
 });
 
 test('whose page has gone behind the lock is led on all the same', () => {
