@@ -40,6 +40,8 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   protected m_bindLists = '[]';
   /** What was selected in the bound lists when the page was opened. */
   protected m_bindListItems = new Map<BoundList, unknown>();
+  /** Had the keyboard when it began to rest. */
+  private m_resting?: HTMLElement;
   /** What has come for the user while he did not see the page. Each visit has a list of its own. */
   private m_awaited: (() => void)[] = [];
   private readonly m_waits = new Set<Wait>();
@@ -107,9 +109,20 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
 
   /** A screen reader tells the page's heading, also one that comes or changes later. */
   override focus(): void {
+    const resting = this.m_resting;
+    this.m_resting = undefined;
+    resting?.focus({ preventScroll: true });
+    if (resting && document.activeElement === resting) return;
     const [element] = this.m_$dom;
     element.ariaLabelledByElements = this.findJQ('h1').get();
     element.focus({ preventScroll: true });
+  }
+
+  /** What rests takes neither taps nor keys. The keyboard finds its place there again after a failure. */
+  protected letRest($parts: JQuery, isResting: boolean): void {
+    const active = document.activeElement as HTMLElement;
+    if (isResting && $parts.get().some((part) => part.contains(active))) this.m_resting = active;
+    $parts.prop('inert', isResting);
   }
 
   getIsBackAllow(_move?: PageMove): boolean {
@@ -207,6 +220,7 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   }
 
   deactivate(): void {
+    this.m_resting = undefined;
     for (const [list, item] of this.m_bindListItems) {
       if (list.getSelectedItem() === item) list.setSelectedItem(undefined);
     }

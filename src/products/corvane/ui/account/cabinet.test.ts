@@ -173,7 +173,11 @@ test('a name that is refused stays in its field, and who has left is not led bac
   open('cabinetTrackerEditorPage');
   type('trackerNameInput', 'Estate');
   await commands.breakNext(running.service, 'TrackerUpdate.aspx', { status: 500 });
+  const [button] = find('saveButton').get$Dom();
+  button.focus();
   tap('Save');
+  // Browsers do so with what can't be used, when they draw it next.
+  button.blur();
   await hurryUntil(() => expect(readDialog()).toBe(FAILED));
   document.querySelector('dialog')!.close();
   expect([getPageId(), find('trackerNameInput').getText(), canSave()]).toEqual([
@@ -181,6 +185,7 @@ test('a name that is refused stays in its field, and who has left is not led bac
     'Estate',
     true,
   ]);
+  await hurryUntil(() => expect(document.activeElement).toBe(button));
   tap('Save');
   open('cabinetPage');
   await hurryUntil(() => expect(readDialog()).toBe(RENAMED));

@@ -58,7 +58,7 @@ export class TrackerCommandSend extends Page<TrackerCommandSendControl> implemen
   /** A tap has its effect a moment later, when the command may have been sent. */
   override setWaiting(isWaiting: boolean): void {
     super.setWaiting(isWaiting);
-    this.jq('sendButton').prop('inert', isWaiting);
+    this.letRest(this.jq('sendButton'), isWaiting);
   }
 }
 
