@@ -121,6 +121,8 @@ export class Map extends Page {
     description.on('vclick', () => this.describeButtons(description.getPressed()));
     this.ui('retryButton')!.on('vclick', () => this.open());
     this.getMap().prepare();
+    // On a slow network the vehicle would be nothing but its arrow at first.
+    new Image().src = this.m_trackerIconDesc.map.url!;
     const [header] = this.findJQ('header');
     const [panel, terms] = [this.jq('trackerPosInfo')[0], this.jq('mapDataTermsContainer')[0]];
     // By then the controls that follow the page have brought their sheets.
