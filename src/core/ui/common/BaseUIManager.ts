@@ -215,7 +215,10 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
   private afterDialog(job: () => void): void {
     after(100, () => {
       job();
-      if (document.activeElement === document.body) this.findPageContainer()?.getActivePage()?.focus();
+      if (document.activeElement !== document.body) return;
+      // A message of the service may have come behind the dialog.
+      const [message] = $('[aria-modal]:visible button').get();
+      (message ?? this.findPageContainer()?.getActivePage())?.focus();
     });
   }
 

@@ -124,6 +124,15 @@ test('who is writing when a message comes does not close it before he can have r
   $field.remove();
 });
 
+test('a message that comes behind a question has the keyboard when that is answered', async () => {
+  running.uiManager.alert('Saved');
+  await write({ isRead: false });
+  appDomain.app.setTracker(getTrackers()[0]);
+  await expect.poll(readPopup).toBe('Message 1');
+  document.querySelector('dialog')!.close();
+  await expect.poll(() => document.activeElement?.id).toBe('closeButton');
+});
+
 test('a message about a vehicle goes with it', async () => {
   await write({ isRead: false });
   appDomain.app.setTracker(getTrackers()[0]);
