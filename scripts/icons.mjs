@@ -291,14 +291,13 @@ function draw(icons) {
   ];
 }
 
-const NOTE = '/* Written by scripts/icons.mjs. */\n';
-
-/** @param {string} name @param {string[]} rules */
-const writeStyles = (name, rules) => writeChanged(new URL(name, STYLES), [NOTE, ...rules].join('\n'));
-
-writeStyles('icons.css', [
+/** How an icon stands in its element: on the first page, or on those behind it. @param {boolean} isFirst */
+const place = (isFirst) =>
   rule(
-    ['.icon', '.with-icon::before', ...CLASS_ICONS.map(([name]) => name)],
+    [
+      ...(isFirst ? ['.icon', '.with-icon::before'] : []),
+      ...CLASS_ICONS.filter(([, icon]) => entrance.has(icon) === isFirst).map(([name]) => name),
+    ],
     [
       'display: inline-block',
       'flex: none',
@@ -309,11 +308,16 @@ writeStyles('icons.css', [
       'mask: var(--icon) center / contain no-repeat',
       'forced-color-adjust: none',
     ],
-  ),
-  rule(['.with-icon::before'], ['content: ""']),
-  ...draw(entrance),
-]);
+  );
+
+const NOTE = '/* Written by scripts/icons.mjs. */\n';
+
+/** @param {string} name @param {string[]} rules */
+const writeStyles = (name, rules) => writeChanged(new URL(name, STYLES), [NOTE, ...rules].join('\n'));
+
+writeStyles('icons.css', [place(true), rule(['.with-icon::before'], ['content: ""']), ...draw(entrance)]);
 writeStyles('laterIcons.css', [
+  place(false),
   ...draw([...all].filter((icon) => !entrance.has(icon))),
   ...Object.entries(MEANINGS).map(([token, styles]) =>
     rule(styles.map(styleClass), [`background-color: var(--mark, var(--${token}))`]),
