@@ -82,7 +82,10 @@ export class NotifyEditorControl extends BaseValidatable(BaseUIControl) implemen
 
   /** What the user has said stays as long as the type does. */
   private onTypeSelected(): void {
-    if (this.m_editorUI?.getType() !== this.getTypeList().getSelectedItem()) this.createEditorUI();
+    if (this.m_editorUI?.getType() === this.getTypeList().getSelectedItem()) return;
+    this.createEditorUI();
+    // On a small phone it would begin where nobody sees it.
+    this.jq('editorContainer')[0].scrollIntoView({ block: 'nearest' });
   }
 
   private createEditorUI(): void {

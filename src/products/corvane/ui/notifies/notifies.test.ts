@@ -1,6 +1,6 @@
 import $ from 'jquery';
-import { beforeEach, expect, test, vi } from 'vitest';
-import { commands } from 'vitest/browser';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
 import { Deferred } from '#core/base/Deferred';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { RequestFailure } from '#core/net/RequestFailure';
@@ -343,4 +343,15 @@ test('what could not be kept as it was said can not be saved', async () => {
   expect(canSave()).toBe(true);
   await choose('trackerListControl', 2);
   expect(canSave()).toBe(false);
+});
+
+test('on a small phone, too, who has chosen what to be told of sees what there is to say about it', async () => {
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(320, 568);
+  await press(getPage().ui('addButton'));
+  await isOpen('notifyDetailsPage');
+  await choose('typeList', 0);
+  const [field] = getPage().findJQ('#speedValueInput').get();
+  const { x, y } = field!.getBoundingClientRect();
+  expect(document.elementFromPoint(x + 9, y + 9)).toBe(field);
 });
