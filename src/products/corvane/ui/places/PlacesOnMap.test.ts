@@ -17,6 +17,7 @@ import {
   signIn,
   startApplication,
 } from '#products/corvane/application/running.fixture';
+import { onMapOpened } from './onMapOpened';
 
 const { service, app, container } = await startApplication(
   { mapPage: 'Map', optionsPage: 'Page', trackerCommandListPage: 'TrackerCommandList' },
@@ -351,6 +352,12 @@ test('on a phone that lies each button of the map can be tapped, also the one th
   getPage().ui('removeRouteButton')!.setVisible(true);
   expect(findCovered()).toEqual([]);
   getPage().ui('removeRouteButton')!.setVisible(false);
+});
+
+test('what is built only when the map is open already hears of it all the same', async () => {
+  const job = vi.fn();
+  onMapOpened(getPage().ui<GoogleMapControl>('map')!, job);
+  await expect.poll(() => job.mock.calls.length).toBe(1);
 });
 
 test('large letters on a small phone leave each button of the map free, and half of it to whoever draws', async () => {
