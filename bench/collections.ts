@@ -9,7 +9,7 @@ import { type Figure, time } from './tools/Figure';
 const RECORDS = 10_000;
 const OBJECTS = 1_000;
 const FRAME = 16;
-const TICK = 10;
+const TICK = 100;
 
 class Vehicle {
   constructor(
@@ -96,8 +96,8 @@ function measureTick(): Figure {
     name: `${OBJECTS} idle objects in the frame timer: one tick`,
     value,
     unit: 'ms',
-    yardstick: TICK / 100,
-    yardstickName: 'a hundredth of the time between two ticks',
+    yardstick: TICK / 1000,
+    yardstickName: 'a thousandth of the time between two ticks',
   };
 }
 

@@ -61,7 +61,8 @@ const table = {
   get GOOGLE_MAP_KEY(): string {
     return settings.googleMapKey;
   },
-  FRAME_RATE: 100,
+  /** All that hangs on the frame timer counts seconds, and a phone that is woken more often never rests. */
+  FRAME_RATE: 10,
   USER_MANUAL_LOAD: true,
   PERIOD_TYPES: { MONTH_CALENDAR: 'MonthCalendar', WEEK_CALENDAR: 'WeekCalendar' },
   VERSION_STATUS: { OUTDATED: 'Outdated', RETIRING: 'Retiring', LIVE: 'Live' },

@@ -28,15 +28,15 @@ test('ticks reach each registered object once, and the server clock runs on when
   const counter = new Counter();
   System.register(counter);
   System.register(counter);
-  vi.advanceTimersByTime(30);
-  expect(counter.deltas).toEqual([10, 10, 10]);
+  vi.advanceTimersByTime(300);
+  expect(counter.deltas).toEqual([100, 100, 100]);
   expect(System.getServerTime()).toBe(0);
   System.setServerTime(1000);
   vi.advanceTimersByTime(100);
   expect(System.getServerTime()).toBe(1100);
   System.unRegister(counter);
-  vi.advanceTimersByTime(10);
-  expect(counter.deltas).toHaveLength(13);
+  vi.advanceTimersByTime(100);
+  expect(counter.deltas).toHaveLength(4);
 });
 
 test('a long pause is capped for the objects, and the phone clock does not matter', () => {
@@ -45,7 +45,7 @@ test('a long pause is capped for the objects, and the phone clock does not matte
   System.setServerTime(1000);
   vi.setSystemTime(Date.now() - 3_600_000);
   const elapsed = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 5000);
-  vi.advanceTimersByTime(10);
+  vi.advanceTimersByTime(100);
   expect(counter.deltas).toEqual([200]);
   expect(System.getServerTime()).toBe(6000);
   elapsed.mockRestore();
@@ -60,8 +60,8 @@ test('an error in one object is told once and leaves the others their tick; leav
   };
   leaving.update = () => System.unRegister(leaving);
   for (const one of [broken, leaving, last]) System.register(one);
-  vi.advanceTimersByTime(20);
-  expect(last.deltas).toEqual([10, 10]);
+  vi.advanceTimersByTime(200);
+  expect(last.deltas).toEqual([100, 100]);
   expect(log.mock.calls).toEqual([
     [expect.stringMatching(/^core.test.Counter.update: Error: broken\n.*at /), 'System'],
   ]);
