@@ -29,6 +29,9 @@ const styled = new Promise<unknown>((resolve) => {
   else document.querySelector('link[rel=stylesheet]')!.addEventListener('load', resolve);
 });
 
+/** Browsers from before 2025 can't name a field by its label. */
+const named = 'ariaLabelledByElements' in Element.prototype || import('#platform/ariaProperties');
+
 styled
-  .then(() => Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS)]))
+  .then(() => Promise.all([loadSettings(), openProtectedStorage(LocalStorage.CREDENTIAL_KEYS), named]))
   .then(start, (error) => void texts.always(() => tellFailure(error)));
