@@ -2,6 +2,7 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { List } from '#core/ui/common/List';
+import type { Scroll } from '#core/ui/common/Scroll';
 import { now } from '#platform/clock';
 import { BaseDatePicker, copyDate, type SetDateOptions } from './BaseDatePicker';
 import type { DatePicker } from './DatePicker';
@@ -81,8 +82,20 @@ export class DateTimePicker extends BaseDatePicker {
       this.m_date = toMoment(this.m_date, time?.val ?? 0);
     }
     this.m_timeList.setSelectedItem(time);
-    this.m_timeList.scrollToItem(time);
+    this.showTime(time);
     if (trigger) this.trigger(UIEvents.DATE_TIME_CHANGED, [this.m_date]);
+  }
+
+  /** One that was out of view comes to the middle, where it shows that there are others before it. */
+  private showTime(time?: TimeOfDay): void {
+    const scroll = this.m_timeList.findJQ('[data-class=Scroll]').iui<Scroll>();
+    const before = scroll?.getY();
+    this.m_timeList.scrollToItem(time);
+    if (!scroll || scroll.getY() === before) return;
+    const [row, seen] = [this.m_timeList.getRow(this.m_hours.indexOf(time!))!, scroll].map(
+      (control) => control.get$Dom()[0].clientHeight,
+    );
+    scroll.scrollTo(0, (row - seen) / 2, 0, true);
   }
 
   private createDate(): void {

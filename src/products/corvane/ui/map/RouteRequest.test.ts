@@ -75,12 +75,14 @@ async function finish(changes: object = {}): Promise<void> {
   await expect.poll(readOrders).toHaveLength(0);
 }
 
-test('the chosen hour stays in sight when the phone is turned', async () => {
+test('the chosen hour stays in sight with the one before it, also when the phone is turned', async () => {
   getPage().ui<DateTimePicker>('fromDateTimePicker')!.setDate(YESTERDAY_AT_EIGHT);
   const isSeen = () => {
     const row = document.querySelector('#timeList [aria-selected="true"]')!;
-    const { left, top } = row.getBoundingClientRect();
-    return row.contains(document.elementFromPoint(left + 9, top + 9));
+    return [row, row.previousElementSibling!].every((one) => {
+      const { left, bottom } = one.getBoundingClientRect();
+      return one.contains(document.elementFromPoint(left + 9, bottom - 9));
+    });
   };
   await expect.poll(isSeen).toBe(true);
   onTestFinished(() => screen.viewport(390, 844));
