@@ -50,6 +50,7 @@ test('a driver carries out the review that his vehicle needs', async () => {
   await takePhoto();
   await takePhoto();
   await phone.tap('Send');
+  await phone.answer('The photos have been sent.');
   await phone.sees('Check lists');
   expect(review.damages).toBe(2);
 

@@ -209,6 +209,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Да се завърши ли огледът? След това нищо в него не може да се променя.',
   SEND_ANSWERS: 'Изпращане на отговорите',
   REVIEW_PHOTO: 'Снимка',
+  DAMAGES_SENT: 'Снимките са изпратени.',
   ADD_DAMAGE_PHOTOS: 'Добавяне на снимки',
   DAMAGES_HINT: 'Направете до десет снимки: всяка щета отблизо и веднъж от по-далеч.',
 

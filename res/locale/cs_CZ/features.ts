@@ -208,6 +208,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Dokončit tuto kontrolu? Potom už v ní nic nezměníte.',
   SEND_ANSWERS: 'Odeslat odpovědi',
   REVIEW_PHOTO: 'Fotka',
+  DAMAGES_SENT: 'Fotky byly odeslány.',
   ADD_DAMAGE_PHOTOS: 'Přidat fotky',
   DAMAGES_HINT: 'Pořiďte až deset fotek: každé poškození zblízka a jednou z větší vzdálenosti.',
 

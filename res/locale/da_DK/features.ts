@@ -208,6 +208,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Afslut dette tjek? Bagefter kan du ikke ændre noget.',
   SEND_ANSWERS: 'Send svar',
   REVIEW_PHOTO: 'Billede',
+  DAMAGES_SENT: 'Billederne er sendt.',
   ADD_DAMAGE_PHOTOS: 'Tilføj billeder',
   DAMAGES_HINT: 'Tag op til ti billeder: hver skade tæt på og én gang længere fra.',
 

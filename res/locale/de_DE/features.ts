@@ -210,6 +210,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Diese Prüfung abschließen? Danach können Sie nichts mehr ändern.',
   SEND_ANSWERS: 'Antworten senden',
   REVIEW_PHOTO: 'Foto',
+  DAMAGES_SENT: 'Die Fotos wurden gesendet.',
   ADD_DAMAGE_PHOTOS: 'Fotos hinzufügen',
   DAMAGES_HINT: 'Nehmen Sie bis zu zehn Fotos auf: jeden Schaden von Nahem und einmal aus größerem Abstand.',
 

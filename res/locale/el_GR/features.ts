@@ -210,6 +210,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Να ολοκληρωθεί ο έλεγχος; Μετά δεν θα μπορείτε να αλλάξετε τίποτα.',
   SEND_ANSWERS: 'Αποστολή απαντήσεων',
   REVIEW_PHOTO: 'Φωτογραφία',
+  DAMAGES_SENT: 'Οι φωτογραφίες στάλθηκαν.',
   ADD_DAMAGE_PHOTOS: 'Προσθήκη φωτογραφιών',
   DAMAGES_HINT: 'Τραβήξτε έως δέκα φωτογραφίες: κάθε ζημιά από κοντά και μία φορά από πιο μακριά.',
 

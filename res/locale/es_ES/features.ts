@@ -209,6 +209,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: '¿Terminar esta inspección? Después ya no podrá cambiar nada.',
   SEND_ANSWERS: 'Enviar las respuestas',
   REVIEW_PHOTO: 'Foto',
+  DAMAGES_SENT: 'Las fotos se han enviado.',
   ADD_DAMAGE_PHOTOS: 'Añadir fotos',
   DAMAGES_HINT: 'Haga hasta diez fotos: cada daño de cerca y una vez desde más lejos.',
 

@@ -154,6 +154,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: '¿Terminar esta inspección? Después ya no podrá cambiar nada.',
   SEND_ANSWERS: 'Enviar las respuestas',
   REVIEW_PHOTO: 'Foto',
+  DAMAGES_SENT: 'Las fotos se enviaron.',
   ADD_DAMAGE_PHOTOS: 'Agregar fotos',
   DAMAGES_HINT: 'Tome hasta diez fotos: cada daño de cerca y una vez desde más lejos.',
 

@@ -221,6 +221,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Kas lõpetada see kontroll? Pärast seda ei saa selles midagi muuta.',
   SEND_ANSWERS: 'Saada vastused',
   REVIEW_PHOTO: 'Foto',
+  DAMAGES_SENT: 'Fotod on saadetud.',
   ADD_DAMAGE_PHOTOS: 'Lisa fotod',
   DAMAGES_HINT: 'Tehke kuni kümme fotot: igast kahjustusest lähedalt ja üks kord kaugemalt.',
 

@@ -222,6 +222,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Merkitäänkö tarkastus valmiiksi? Sen jälkeen et voi muuttaa siinä mitään.',
   SEND_ANSWERS: 'Lähetä vastaukset',
   REVIEW_PHOTO: 'Kuva',
+  DAMAGES_SENT: 'Kuvat on lähetetty.',
   ADD_DAMAGE_PHOTOS: 'Lisää kuvia',
   DAMAGES_HINT: 'Ota enintään kymmenen kuvaa: jokainen vaurio läheltä ja kerran kauempaa.',
 

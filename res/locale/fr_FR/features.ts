@@ -222,6 +222,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Terminer ce contrôle ? Vous ne pourrez plus rien y changer.',
   SEND_ANSWERS: 'Envoyer les réponses',
   REVIEW_PHOTO: 'Photo',
+  DAMAGES_SENT: 'Les photos ont été envoyées.',
   ADD_DAMAGE_PHOTOS: 'Ajouter des photos',
   DAMAGES_HINT: 'Prenez jusqu’à dix photos : chaque dommage de près, et une fois de plus loin.',
 

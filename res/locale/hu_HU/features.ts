@@ -207,6 +207,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Lezárja ezt a szemlét? Utána már semmit sem módosíthat benne.',
   SEND_ANSWERS: 'Válaszok küldése',
   REVIEW_PHOTO: 'Fénykép',
+  DAMAGES_SENT: 'A fényképeket elküldtük.',
   ADD_DAMAGE_PHOTOS: 'Fényképek hozzáadása',
   DAMAGES_HINT: 'Legfeljebb tíz fényképet készíthet: minden sérülésről egyet közelről és egyet távolabbról.',
 

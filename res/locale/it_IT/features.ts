@@ -210,6 +210,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Concludere questo controllo? Dopo non potrai più cambiare nulla.',
   SEND_ANSWERS: 'Invia le risposte',
   REVIEW_PHOTO: 'Foto',
+  DAMAGES_SENT: 'Le foto sono state inviate.',
   ADD_DAMAGE_PHOTOS: 'Aggiungi foto',
   DAMAGES_HINT: 'Scatta fino a dieci foto: ogni danno da vicino e una volta da più lontano.',
 

@@ -207,6 +207,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Vai pabeigt šo pārbaudi? Pēc tam tajā neko vairs nevarēs mainīt.',
   SEND_ANSWERS: 'Sūtīt atbildes',
   REVIEW_PHOTO: 'Fotoattēls',
+  DAMAGES_SENT: 'Fotoattēli ir nosūtīti.',
   ADD_DAMAGE_PHOTOS: 'Pievienot fotoattēlus',
   DAMAGES_HINT: 'Uzņemiet līdz desmit fotoattēliem: katru bojājumu no tuvuma un vienreiz no tālāka attāluma.',
 

@@ -209,6 +209,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Deze controle afronden? Daarna kunt u er niets meer aan wijzigen.',
   SEND_ANSWERS: 'Antwoorden verzenden',
   REVIEW_PHOTO: 'Foto',
+  DAMAGES_SENT: "De foto's zijn verzonden.",
   ADD_DAMAGE_PHOTOS: 'Foto’s toevoegen',
   DAMAGES_HINT: 'Maak maximaal tien foto’s: elke schade van dichtbij en één keer van verder af.',
 

@@ -209,6 +209,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Zakończyć tę kontrolę? Potem nie można już nic zmienić.',
   SEND_ANSWERS: 'Wyślij odpowiedzi',
   REVIEW_PHOTO: 'Zdjęcie',
+  DAMAGES_SENT: 'Zdjęcia zostały wysłane.',
   ADD_DAMAGE_PHOTOS: 'Dodaj zdjęcia',
   DAMAGES_HINT: 'Zrób do dziesięciu zdjęć: każde uszkodzenie z bliska i raz z większej odległości.',
 

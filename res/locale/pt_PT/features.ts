@@ -210,6 +210,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Concluir esta vistoria? Depois já não poderá alterar nada.',
   SEND_ANSWERS: 'Enviar respostas',
   REVIEW_PHOTO: 'Foto',
+  DAMAGES_SENT: 'As fotos foram enviadas.',
   ADD_DAMAGE_PHOTOS: 'Adicionar fotos',
   DAMAGES_HINT: 'Tire até dez fotos: cada dano de perto e uma vez de mais longe.',
 

@@ -210,6 +210,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Încheiați această verificare? După aceea nu mai puteți schimba nimic.',
   SEND_ANSWERS: 'Trimite răspunsurile',
   REVIEW_PHOTO: 'Fotografie',
+  DAMAGES_SENT: 'Fotografiile au fost trimise.',
   ADD_DAMAGE_PHOTOS: 'Adaugă fotografii',
   DAMAGES_HINT: 'Faceți cel mult zece fotografii: fiecare daună de aproape și o dată de mai departe.',
 

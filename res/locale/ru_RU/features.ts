@@ -207,6 +207,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Завершить осмотр? Потом в нём ничего нельзя будет изменить.',
   SEND_ANSWERS: 'Отправить ответы',
   REVIEW_PHOTO: 'Фото',
+  DAMAGES_SENT: 'Фото отправлены.',
   ADD_DAMAGE_PHOTOS: 'Добавить фото',
   DAMAGES_HINT: 'Сделайте до десяти снимков: каждое повреждение вблизи и один раз издалека.',
 

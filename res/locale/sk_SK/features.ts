@@ -208,6 +208,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Dokončiť túto kontrolu? Potom už v nej nič nezmeníte.',
   SEND_ANSWERS: 'Odoslať odpovede',
   REVIEW_PHOTO: 'Fotka',
+  DAMAGES_SENT: 'Fotky boli odoslané.',
   ADD_DAMAGE_PHOTOS: 'Pridať fotky',
   DAMAGES_HINT: 'Urobte najviac desať fotiek: každé poškodenie zblízka a raz z väčšej vzdialenosti.',
 

@@ -209,6 +209,7 @@ export const texts: FeatureTexts = {
     'Želite končati ta pregled? Potem v njem ne boste mogli ničesar več spremeniti.',
   SEND_ANSWERS: 'Pošlji odgovore',
   REVIEW_PHOTO: 'Fotografija',
+  DAMAGES_SENT: 'Fotografije so poslane.',
   ADD_DAMAGE_PHOTOS: 'Dodaj fotografije',
   DAMAGES_HINT: 'Posnemite do deset fotografij: vsako poškodbo od blizu in enkrat z večje razdalje.',
 

@@ -209,6 +209,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Završiti pregled? Posle toga ništa u njemu ne može da se menja.',
   SEND_ANSWERS: 'Pošalji odgovore',
   REVIEW_PHOTO: 'Fotografija',
+  DAMAGES_SENT: 'Fotografije su poslate.',
   ADD_DAMAGE_PHOTOS: 'Dodaj fotografije',
   DAMAGES_HINT: 'Snimite do deset fotografija: svako oštećenje izbliza i jednom izdaleka.',
 

@@ -207,6 +207,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Avsluta kontrollen? Sedan kan du inte ändra något i den.',
   SEND_ANSWERS: 'Skicka svaren',
   REVIEW_PHOTO: 'Foto',
+  DAMAGES_SENT: 'Fotona har skickats.',
   ADD_DAMAGE_PHOTOS: 'Lägg till foton',
   DAMAGES_HINT: 'Ta upp till tio foton: varje skada på nära håll och en gång längre ifrån.',
 

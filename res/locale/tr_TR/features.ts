@@ -209,6 +209,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Kontrol tamamlansın mı? Sonrasında hiçbir şeyi değiştiremezsiniz.',
   SEND_ANSWERS: 'Yanıtları gönder',
   REVIEW_PHOTO: 'Fotoğraf',
+  DAMAGES_SENT: 'Fotoğraflar gönderildi.',
   ADD_DAMAGE_PHOTOS: 'Fotoğraf ekle',
   DAMAGES_HINT: 'En fazla on fotoğraf çekin: her hasarı yakından, bir kez de uzaktan.',
 

@@ -209,6 +209,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Завершити огляд? Потім у ньому нічого не можна буде змінити.',
   SEND_ANSWERS: 'Надіслати відповіді',
   REVIEW_PHOTO: 'Фото',
+  DAMAGES_SENT: 'Фото надіслано.',
   ADD_DAMAGE_PHOTOS: 'Додати фото',
   DAMAGES_HINT: 'Зробіть до десяти знімків: кожне пошкодження зблизька і один раз здалеку.',
 

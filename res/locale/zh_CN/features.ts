@@ -203,6 +203,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: '要完成该检查吗？完成后无法再修改。',
   SEND_ANSWERS: '发送回答',
   REVIEW_PHOTO: '照片',
+  DAMAGES_SENT: '照片已发送。',
   ADD_DAMAGE_PHOTOS: '添加照片',
   DAMAGES_HINT: '最多拍摄十张照片：每处损伤拍一张近照，再拍一张远照。',
 

@@ -7,6 +7,7 @@ import type { PageMove } from '#core/ui/common/IPage';
 import { Carousel } from '#core/ui/common/more/Carousel';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
+import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import { takePhoto } from '#core/ui/records/takePhoto';
 import { DamagePhotos } from './DamagePhotos';
@@ -129,10 +130,13 @@ export class VehicleReviewMultiplePhoto extends Page {
     const update = () => {
       if (photos === this.m_photos) this.showPhotos();
     };
-    photos.send(update).fail((...failure) => {
-      update();
-      tellFailure(failure, undefined, this);
-    });
+    photos
+      .send(update)
+      .done(() => tellUser('DAMAGES_SENT'))
+      .fail((...failure) => {
+        update();
+        tellFailure(failure, undefined, this);
+      });
     this.waitForPhotos();
     update();
   }

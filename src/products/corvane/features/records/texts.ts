@@ -106,6 +106,7 @@ export const texts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Complete this review? You can change nothing in it afterwards.',
   SEND_ANSWERS: 'Send the answers',
   REVIEW_PHOTO: 'Photo',
+  DAMAGES_SENT: 'The photos have been sent.',
   ADD_DAMAGE_PHOTOS: 'Add photos',
   DAMAGES_HINT: 'Take up to ten photos: each damage from near, and once from further away.',
 };

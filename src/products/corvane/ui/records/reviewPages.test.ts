@@ -183,6 +183,7 @@ test('damages are sent one after the other, and what a failure leaves over waits
   press('donePhotoButton');
   await hurryUntil(() => expect(getPageId()).toBe('vehicleReviewPage'));
   expect(await count(DAMAGE)).toBe(before + 4);
+  await hurryUntil(() => expect(readDialogs()).toEqual(['The photos have been sent.']));
 });
 
 test('while a photo is made ready, nobody takes it twice or sends the others without it', async () => {
