@@ -52,6 +52,9 @@ export abstract class NewPasswordControl extends BaseValidatable(BaseUIControl) 
       (text) => text === typed[0] && text !== current && this.m_rule.validate(text),
     );
     for (const field of fields) field.setIsValid(isRight, false);
+    // That the two differ is no fault of the first one.
+    const isKept = !this.getPassword() || this.m_rule.validate(this.getPassword());
+    fields[0].get$Dom().nextAll('.halvern-Field-Hint').toggleClass('halvern-Field-Hint-Kept', isKept);
     return isRight && typed.length === fields.length;
   }
 

@@ -212,6 +212,9 @@ test.each([
     isMistaken,
     isMistaken,
   ]);
+  // Only a password that breaks the rule has it in red.
+  const $rule = find('passwordInput').get$Dom().nextAll('p');
+  expect($rule.hasClass('halvern-Field-Hint-Kept')).toBe(password !== 'harbour12');
   open('optionsPage');
   open('cabinetLoginEditorPage');
   expect([find('passwordInput').getText(), find('passwordInputRepeat').getText()]).toEqual(['', '']);
