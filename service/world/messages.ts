@@ -44,13 +44,13 @@ const KINDS: Pick<Message, 'title' | 'text' | 'priority' | 'event'>[] = [
   },
   {
     title: 'Low battery',
-    text: 'The battery of the vehicle is down to <b>11.6 V</b>.<br/>Please have it checked before it fails you.',
+    text: 'While the vehicle was parked, its battery was down to <b>11.6 V</b>.<br/>Please have it checked before it fails you.',
     priority: 2,
     event: { type: '31', codeName: 'LowBattery' },
   },
   {
-    title: 'Maintenance is due soon',
-    text: 'The next maintenance is due in less than <b>1,000 km</b>.',
+    title: 'Next maintenance',
+    text: 'Please arrange a date for the next maintenance in good time.',
     priority: 0,
     event: { type: '44', codeName: 'Maintenance' },
   },
@@ -62,23 +62,29 @@ const KINDS: Pick<Message, 'title' | 'text' | 'priority' | 'event'>[] = [
   },
 ];
 
-/** What the service has written about a vehicle, at a time in seconds, to somebody who signed in at another. */
+/**
+ * What the service has written about a vehicle, at a time in seconds, to somebody who signed in at another. Of one that
+ * is parked there is no news.
+ */
 export function findMessages(world: World, imei: string, now: number, signedIn: number): Message[] {
+  // Each vehicle begins with another kind.
+  const first = Object.keys(world.vehicles).indexOf(imei);
   world.messages[imei] ??= Array.from({ length: PAST_MESSAGES }, (_, index) => {
     const age = PAST_MESSAGES - index;
-    return { ...write(index, now - 5 * HOUR * age * age), isRead: true };
+    return { ...write(index, first, now - 5 * HOUR * age * age), isRead: true };
   });
   const messages = world.messages[imei];
   const due = now - ((now - signedIn - FIRST) % PAUSE);
   const isDue = due <= now && (messages.at(-1)?.time ?? 0) < due;
-  if (world.writesMessages && isDue) messages.push(write(messages.length, due, now));
+  const writes = world.writesMessages && 'live' in world.vehicles[imei].motion;
+  if (writes && isDue) messages.push(write(messages.length, first, due, now));
   return messages;
 }
 
-const write = (index: number, time: number, now = time): Message => ({
+const write = (index: number, first: number, time: number, now = time): Message => ({
   id: 4001 + index,
   time,
-  ...KINDS[index % KINDS.length],
+  ...KINDS[(first + index) % KINDS.length],
   isRead: false,
   changed: now * 1000,
 });
