@@ -95,6 +95,16 @@ test('a tracker has its place as soon as somebody watches it; a blocked one is n
   await expectAsked();
 });
 
+test('the first update goes on where a vehicle was found that had been watched before', async () => {
+  manager.release();
+  car.setMonitoringEnabled(true);
+  await answerNext(MOVEMENT, [0], { reqtime: START });
+  manager = new CurrentRouteManager();
+  manager.setParams({ user: account.user, trackerManager: account.trackerManager });
+  await expectAsked('begin car', 'update car');
+  expect(Number((await readRequests()).at(-1)!.fields.start_time)).toBe(START);
+});
+
 test('each update goes on where the last answer ended, also after a failure', async () => {
   await watchCar();
   await commands.breakNext(account.service, PAGE, { status: 500 });

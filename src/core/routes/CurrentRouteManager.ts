@@ -145,7 +145,9 @@ export class CurrentRouteManager extends BaseRouteManager implements ICurrentRou
       // It takes the place of the whole way, when that was there first.
       this.watchAgain(route);
     };
-    return this.ask('route_begin', routes, load).done(() => {
+    return this.ask('route_begin', routes, load).done((reply) => {
+      // The first update begins there; later ones where the last has ended.
+      if (reply && !this.m_nextTime) this.updateNextTime(reply as LiveReply);
       for (const { data } of routes) data.alreadyBeginnings = true;
       this.m_dfdLoaded.resolve();
     });
