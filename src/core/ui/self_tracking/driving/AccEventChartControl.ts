@@ -82,7 +82,7 @@ export class AccEventChartControl extends BaseUIControl {
   private bind(): void {
     const collector = this.m_accEventCollector;
     if (!this.m_chart || !collector) return;
-    collector.addHandledEventCB(this.draw);
+    collector.addHandledEventCB(this.drawNext);
     for (const setter of SETTERS) WatchHelper.addWatch(setter, collector.getEventProps(), this.draw);
     this.draw();
   }
@@ -90,9 +90,14 @@ export class AccEventChartControl extends BaseUIControl {
   private unbind(): void {
     const collector = this.m_accEventCollector;
     if (!this.m_chart || !collector) return;
-    collector.removeHandledEventCB(this.draw);
+    collector.removeHandledEventCB(this.drawNext);
     for (const setter of SETTERS) WatchHelper.removeWatch(setter, collector.getEventProps(), this.draw);
   }
+
+  /** A trip goes on while its user looks elsewhere. When he is back, `start` draws. */
+  private readonly drawNext = (): void => {
+    if (this.getParentPage()?.getVisible() !== false) this.draw();
+  };
 
   private readonly draw = (): void => {
     const collector = this.m_accEventCollector!;

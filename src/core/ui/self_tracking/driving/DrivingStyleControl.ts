@@ -24,7 +24,11 @@ export class DrivingStyleControl extends BaseUIControl {
   private m_isBound = false;
   private m_tripStart = 0;
   private readonly m_refreshTask = new Task({
-    func: () => this.refreshInfo(),
+    func: () => {
+      // A trip goes on while its user looks elsewhere.
+      const isSeen = this.getParentPage()?.getVisible() !== false;
+      if (isSeen || !this.m_drivingStyle!.getIsStarted()) this.refreshInfo();
+    },
     timeout: DrivingStyleControl.UPDATE_TIMEOUT,
   });
 
@@ -50,7 +54,10 @@ export class DrivingStyleControl extends BaseUIControl {
     const drivingStyle = appDomain.app.getDrivingStyle();
     this.m_drivingStyle = drivingStyle;
     this.ui<AccEventChartControl>('chartControl')!.start();
-    if (drivingStyle.getIsStarted()) return;
+    if (drivingStyle.getIsStarted()) {
+      this.refreshInfo();
+      return;
+    }
     if (!this.m_isBound) this.watchStates(WatchHelper.addWatch);
     this.m_isBound = true;
     const collector = drivingStyle.getAccEventCollector();

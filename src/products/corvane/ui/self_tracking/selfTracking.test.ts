@@ -132,6 +132,21 @@ test('who starts and stops a trip by the keyboard goes on from there', async () 
   await vi.waitFor(() => expect(document.activeElement).toBe(start));
 });
 
+test('a trip is not drawn behind another page, and is up to date when its user is back', async () => {
+  const page = await open('drivingStylePage');
+  page.jq('startTripButton')[0]!.focus();
+  await userEvent.keyboard('{Enter}');
+  const read = () => page.jq('tripTimeLabel').text();
+  await open('logPage');
+  const left = read();
+  await new Promise((resolve) => setTimeout(resolve, 1500));
+  expect(read()).toBe(left);
+  await open('drivingStylePage');
+  expect(read()).not.toBe(left);
+  page.jq('stopTripButton')[0]!.focus();
+  await userEvent.keyboard('{Enter}');
+});
+
 test('who asks for the log of his events sees it', async () => {
   const page = await open('drivingStylePage');
   page.jq('eventsLogButton')[0]!.click();
