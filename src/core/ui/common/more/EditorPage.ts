@@ -50,8 +50,12 @@ export abstract class EditorPage<C extends BaseUIControl = BaseUIControl> extend
   /** Resolved when all servers know of it. Whoever has signed out by then hears nothing. */
   protected followSave(save: Save): Save {
     return whileSignedIn(save)
-      .fail((...failure) => tellFailure(failure, undefined, this))
+      .fail((...failure) => this.tellFailed(failure))
       .then(() => whileSignedIn(pause(this.m_spreadingTime)));
+  }
+
+  protected tellFailed(failure: RequestFailure): void {
+    tellFailure(failure, undefined, this);
   }
 
   /** Leads on whoever waits here until then. */

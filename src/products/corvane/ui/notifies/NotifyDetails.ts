@@ -1,10 +1,12 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { INotifyEditor } from '#core/notifies/INotifyEditor';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { askUser } from '#core/ui/common/tellUser';
 import type { NotifyDeliveryEditorControl } from '#core/ui/notifies/NotifyDeliveryEditorControl';
 import type { NotifyEditorControl } from '#core/ui/notifies/NotifyEditorControl';
@@ -39,6 +41,11 @@ export class NotifyDetails extends EditorPage {
   override doActivate(move: PageMove): Outcome {
     const isSaved = this.isReturn(move) && this.m_wait.getIsOn();
     return this.m_editor || isSaved ? super.doActivate(move) : rejected();
+  }
+
+  /** Whoever has no connection need not look for the fault in what he wrote. */
+  protected override tellFailed(failure: RequestFailure): void {
+    tellReason(failure, this);
   }
 
   protected override onSaveButtonClick(): void {

@@ -205,7 +205,9 @@ test('after a failure the user can think again', async () => {
   await expect.poll(canSave).toBe(true);
   await commands.breakNext(service, 'event_create', { status: 500 });
   await press(getPage().ui('saveButton'));
-  await expect.poll(() => document.querySelector('dialog')).not.toBeNull();
+  await expect
+    .poll(() => document.querySelector('dialog p')?.textContent)
+    .toBe('Connection error. Check the network settings.');
   document.querySelector<HTMLElement>('dialog button')!.click();
   expect(await readStored()).toHaveLength(length);
   await chooseType(NotifyTypes.TYPE_STOP);

@@ -1,12 +1,14 @@
 import { type Outcome, rejected } from '#core/base/Deferred';
 import { findAddress } from '#core/geo/geocoders/findAddress';
 import type { GeoPoint } from '#core/math/GeoPoint';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { RefuelEditor } from '#core/refuel/RefuelEditor';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { writeLocalTime } from '#core/utils/writeLocalTime';
 import { NumberValidator } from '#core/validators/NumberValidator';
 import { TextValidator } from '#core/validators/TextValidator';
@@ -75,6 +77,11 @@ export class RefuelingReport extends EditorPage {
   /** Wherever he was: it is the same refuelling until the next one is handed over. */
   protected override isReturn(): boolean {
     return true;
+  }
+
+  /** Whoever has no connection need not look for the fault in what he wrote. */
+  protected override tellFailed(failure: RequestFailure): void {
+    tellReason(failure, this);
   }
 
   protected override onSaveButtonClick(): void {
