@@ -37,7 +37,7 @@ export function begin(world: World, now: number): void {
   const refuelings = HABITS.flatMap(([regCode, fuel, days]) => {
     const vehicle = findByRegCode(world, regCode);
     return Array.from({ length: Math.floor(350 / days) }, (_, index) => {
-      const time = seconds - 4 * HOUR - index * days * DAY;
+      const time = seconds - Math.round((1 + 4 * chance(days, index, 1)) * HOUR) - index * days * DAY;
       const luck = chance(days, index);
       return {
         id: 0,
