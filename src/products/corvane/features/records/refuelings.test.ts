@@ -135,6 +135,7 @@ test('a refuelling is added once, to the vehicle for which it was begun', async 
   await tap('Add a refuelling');
   await isOpen('refuelingReportPage');
   const report = container.getPage<Page>('refuelingReportPage')!;
+  expect(report.jq('vehicleName').text()).toBe(estate!.getName());
   await expect.poll(() => report.jq('addressInput').val()).toContain('Hamburg');
   await field('Kind of fuel').fill('Diesel');
   await field('Amount, l').fill('40,5');

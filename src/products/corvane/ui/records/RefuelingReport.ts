@@ -49,6 +49,7 @@ export class RefuelingReport extends EditorPage {
 
   loadFields(): void {
     this.clear();
+    this.jq('vehicleName').text(this.m_editor!.getTracker()?.getName() ?? '');
     const present = new Date(now());
     const text = writeLocalTime(present);
     this.jq('timeInput').attr('max', text).val(text);
