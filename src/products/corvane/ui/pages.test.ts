@@ -45,13 +45,15 @@ test('each button that leads back takes one step', async () => {
   expect(Object.entries(steps).filter(([, count]) => count !== 1)).toEqual([]);
 });
 
-test('what is being saved takes no changes', () => {
+test('what is being saved takes no changes, and its user sees that he has to wait', () => {
   const editors = (container.getPages().toArray() as Page[]).filter((page) => page instanceof EditorPage);
   const findOpenFields = () =>
     editors.flatMap((page) => page.get$Dom().find('input, textarea, select').not('[inert] *').get());
   expect(findOpenFields().length).toBeGreaterThan(editors.length);
   for (const page of editors) page.setWaiting(true);
   expect(findOpenFields()).toEqual([]);
+  const silent = editors.filter((page) => !page.ui('spinner')?.getVisible());
+  expect(silent.map((page) => page.getId())).toEqual([]);
   for (const page of editors) page.setWaiting(false);
 });
 
