@@ -54,6 +54,15 @@ test('nor does the second half of a double tap', async () => {
   await vi.waitFor(() => expect(answers).toHaveBeenCalledWith(2));
 });
 
+test('nor does it answer the next question, whose button reads the same and stands in the same place', async () => {
+  const answers = vi.fn();
+  for (const question of ['Sign out?', 'Delete it?']) confirm(question, '', ['Yes', 'No'], answers);
+  await userEvent.dblClick(dialog()!.querySelector('button')!, { delay: 80 });
+  await expect.poll(() => dialog()?.textContent).toContain('Delete it?');
+  press('No');
+  await vi.waitFor(() => expect(answers.mock.calls).toEqual([[1], [2]]));
+});
+
 test('nobody turns away from a message before he can have read it, also not who is writing', async () => {
   const { style } = document.documentElement;
   const onClosed = vi.fn();
