@@ -1,6 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { appDomain } from '#core/system/appDomain';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { askUser } from '#core/ui/common/tellUser';
 import type { EditableView } from './BaseViewControl';
 
@@ -12,7 +12,7 @@ export function askToDelete<R>(
 ): void {
   const editor = view.getIsEditing() ? view.getDataModelEditor() : undefined;
   askUser(`${textId}_DELETE_WARNING`, 'CONFIRM').done(() => {
-    deleteRecord(view.getDataModel()!).fail(appDomain.app.getUIManager().alertHttpError);
+    deleteRecord(view.getDataModel()!).fail((...failure) => tellReason(failure));
     editor?.cancel();
   });
 }

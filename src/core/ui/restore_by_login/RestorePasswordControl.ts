@@ -2,6 +2,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 
@@ -30,7 +31,7 @@ export class RestorePasswordControl extends BaseUIControl {
         const page = this.getParentPage();
         if (page) this.findPageContainer()?.backFrom(page);
       })
-      .fail(app.getUIManager().alertHttpError);
+      .fail((...failure) => tellReason(failure));
     return true;
   }
 

@@ -7,6 +7,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { ListRow } from '#core/ui/common/ListRow';
 import { LoadedListControl } from '#core/ui/common/LoadedListControl';
 import type { RadioButton } from '#core/ui/common/RadioButton';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import { openOutside } from '#platform/outside';
 
@@ -76,7 +77,7 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
       })
       .fail((...failure) => {
         this.invalidateSaveButton();
-        app.getUIManager().alertHttpError(...failure);
+        tellReason(failure);
       });
   }
 

@@ -4,6 +4,7 @@ import { Classes } from '#core/system/Classes';
 import type { IPage, PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { PinLock } from '#core/ui/common/PinLock';
+import { tellReason } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import type { LumbraBindingControl } from '#core/ui/lumbra_binding/LumbraBindingControl';
 import type { LumbraChooserControl } from '#core/ui/lumbra_binding/LumbraChooserControl';
@@ -69,7 +70,7 @@ export class TagBinding extends Page {
   private register(): void {
     this.whenHere(this.getChooser().commit(), this.m_wait)
       .done(() => this.checkIgnition())
-      .fail(appDomain.app.getUIManager().alertHttpError);
+      .fail((...failure) => tellReason(failure));
   }
 
   private checkIgnition(): void {

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
+import { Deferred } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PoliciesListControl } from '#core/ui/sign_in/PoliciesListControl';
 import {
@@ -94,6 +96,19 @@ test('who has withdrawn his consent to his only tracker gets to none of its page
   running.container.setActivePageId('mainMenuPage');
   await settle();
   expect(getPageId()).toBe('policiesListFirstPage');
+});
+
+test('who has accepted is told that it failed, though a load has failed just before', async () => {
+  const uiManager = running.app.getUIManager();
+  const save = new Deferred<[], RequestFailure>();
+  vi.spyOn(running.app.getPolicyManager(), 'policyAcceptedContractUpdate').mockReturnValueOnce(save);
+  await open('policiesListPage', estate);
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
+  await press(submit());
+  const alert = vi.spyOn(uiManager, 'alert');
+  uiManager.alertHttpError(undefined, 'httpError');
+  save.reject(undefined, 'httpError');
+  expect(alert).toHaveBeenCalledTimes(2);
 });
 
 test('consent that was withdrawn before the connection was lost can be given again', async () => {
