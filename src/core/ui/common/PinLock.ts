@@ -32,7 +32,7 @@ const isQuestion = ({ labels }: dialogs.Question): boolean => labels.length > 1;
  */
 export class PinLock {
   static readonly PAGE_PIN_ID: string = 'pinPage';
-  /** The pages on which nobody is asked for a PIN, unless it has led there. */
+  /** The pages on which nobody is asked for a PIN, unless it has led there; the constants table has its own. */
   static readonly PIN_EXCEPT_PAGES: readonly string[] = ['loginPage', 'newPinPage', 'rpSetPasswordPage'];
 
   static {

@@ -5,12 +5,10 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { isBeforeMenu } from '#core/ui/common/entrancePages';
 import type { IPage } from '#core/ui/common/IPage';
 import type { BaseMessageControl } from './BaseMessageControl';
 import { MessageFactory } from './MessageFactory';
-
-/** The lock, and the pages between it and the main menu: nobody reads a message there. */
-const CLOSED_PAGES = ['pinPage', 'newPinPage', 'trackerChooserPage', 'policiesListFirstPage'];
 
 /** Lays the newest message over the page as soon as it arrives. Who closes it has read it. */
 export class NewUnreadMessageControl extends BaseUIControl {
@@ -101,7 +99,8 @@ export class NewUnreadMessageControl extends BaseUIControl {
   /** While it shows, the page behind it takes neither taps nor keys. */
   private updateVisible(): void {
     const pages = this.findPageContainer()!;
-    const isVisible = this.m_isOpen && !CLOSED_PAGES.includes(pages.getActivePageId() ?? '');
+    // Nobody reads a message before the lock is open and his vehicle chosen.
+    const isVisible = this.m_isOpen && !isBeforeMenu(pages.getActivePageId() ?? '');
     if (isVisible === this.m_visible) return;
     if (isVisible) this.m_focused = document.activeElement;
     pages.get$Dom().attr('inert', isVisible ? '' : null);

@@ -10,6 +10,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseUIManager } from '#core/ui/common/BaseUIManager';
+import { isBeforeMenu, isEntrance } from '#core/ui/common/entrancePages';
 import type { IPage } from '#core/ui/common/IPage';
 import { controlOf } from '#core/ui/common/iui';
 import type { PinPage } from '#core/ui/common/PinLock';
@@ -25,24 +26,6 @@ const PIN_LENGTH = 4;
 /** Milliseconds in which a pop-up slides in, and from how many pixels to the left. */
 const SLIDE_TIME = 100;
 const SLIDE_WAY = 200;
-
-/** Nothing keeps a signed-out user from signing in, nor the lock from showing. */
-const ENTRANCE_PAGES = [
-  'loginPage',
-  'pinPage',
-  'rpSetEmailPage',
-  'rpSetPhonePage',
-  'rpSetValidationKeyPage',
-  'rpSetPasswordPage',
-];
-
-/** Nobody needs a vehicle on these. */
-const PAGES_WITHOUT_TRACKER = [
-  ...ENTRANCE_PAGES,
-  'newPinPage',
-  'trackerChooserPage',
-  'policiesListFirstPage',
-];
 
 /** With these the user goes on with a tracker that asks something of him: a command may activate it. */
 const PAGES_AHEAD = ['mainMenuPage', 'trackerCommandSendPage'];
@@ -82,7 +65,8 @@ export class UIManager extends BaseUIManager implements IUIManager {
 
   override onPrePageChange(from: IPage | undefined, to: IPage | undefined): IPage | undefined {
     const pageId = to?.getId() ?? '';
-    if (!from || ENTRANCE_PAGES.includes(pageId)) return to;
+    // Nothing keeps a signed-out user from signing in, nor the lock from showing.
+    if (!from || isEntrance(pageId)) return to;
     if (!to) return from.getId() === 'loginPage' ? this.prepareLock() : undefined;
     if (to !== from && !PAGES_AHEAD.includes(pageId)) this.turnBack(from);
     if (pageId === 'trackerChooserPage') return this.selectTracker(from) ? this.getStartPage() : to;
@@ -217,7 +201,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
   leaveLostTracker(): void {
     const pageId = this.findPageContainer()?.getActivePageId() ?? '';
     const isLost = !this.m_session.getIsSigningIn() && !appDomain.app.getTracker();
-    if (isLost && !PAGES_WITHOUT_TRACKER.includes(pageId)) this.goToStartPage();
+    if (isLost && !isBeforeMenu(pageId)) this.goToStartPage();
   }
 
   /** Whatever the account tells by now, its user begins with that. */
