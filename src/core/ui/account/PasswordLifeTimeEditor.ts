@@ -1,8 +1,6 @@
-import type { Outcome } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { PasswordLifeTimeEditorControl } from './PasswordLifeTimeEditorControl';
 
@@ -12,9 +10,8 @@ export class PasswordLifeTimeEditor extends EditorPage<PasswordLifeTimeEditorCon
     Classes.createClass(PasswordLifeTimeEditor, 'core.ui.PasswordLifeTimeEditor');
   }
 
-  override doActivate(move: PageMove): Outcome {
-    if (!this.isReturn(move)) this.getControl().fill();
-    return super.doActivate(move);
+  protected override beginVisit(): void {
+    this.getControl().fill();
   }
 
   protected override onSaveButtonClick(): void {

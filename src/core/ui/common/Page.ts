@@ -17,6 +17,15 @@ interface BoundList extends BaseUIControl {
   setSelectedItem(item: unknown): void;
 }
 
+/** One stay of the user's on a page: what has come for him while he did not see it, and what he waits for there. */
+class Visit {
+  readonly awaited: (() => void)[] = [];
+  readonly waits = new Set<Wait>();
+
+  /** By its id it knows the page before, which may be gone with its user. */
+  constructor(readonly prevPageId?: string) {}
+}
+
 /** The control of one screen. The page container shows one page at a time and tells it of each visit. */
 export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl implements IPage {
   static {
@@ -42,11 +51,7 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   protected m_bindListItems = new Map<BoundList, unknown>();
   /** Had the keyboard when it began to rest. */
   private m_resting?: HTMLElement;
-  /** What has come for the user while he did not see the page. Each visit has a list of its own. */
-  private m_awaited: (() => void)[] = [];
-  private readonly m_waits = new Set<Wait>();
-  /** The page whose place this one has taken, which may be gone with its user. */
-  private m_prevPageId?: string;
+  private m_visit = new Visit();
 
   override construct(options?: ControlOptions): void {
     super.construct(options);
@@ -167,14 +172,10 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
 
   activate(move: PageMove = {}): Outcome {
     if (move.historyData) this.m_historyData = move.historyData;
-    // Who could not leave is still here.
-    if (this.m_visible) this.handOn();
+    if (this.isReturn(move)) this.handOn();
     else {
-      this.m_prevPageId = move.prevPage?.getId();
-      if (!this.isReturn(move)) {
-        this.m_awaited = [];
-        for (const wait of this.m_waits) wait.end();
-      }
+      for (const wait of this.m_visit.waits) wait.end();
+      this.m_visit = new Visit(move.prevPage?.getId());
     }
     this.m_bindListItems = new Map(this.findBoundLists().map((list) => [list, list.getSelectedItem()]));
     return this.doActivate(move);
@@ -182,8 +183,10 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
 
   /** Prepares a visit; the page is shown when the outcome is resolved. */
   doActivate(move: PageMove): Outcome {
-    // A new visit begins at the top; who comes back, or could not leave, goes on where he was.
-    if (!this.m_visible && !move.history && !move.isWayBack && !this.isReturn(move)) this.returnToTop();
+    if (this.isReturn(move)) return resolved();
+    this.beginVisit();
+    // Who comes back by the page's own way, or through the history, finds his place again.
+    if (!move.history && !move.isWayBack) this.returnToTop();
     return resolved();
   }
 
@@ -191,32 +194,35 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     for (const scroll of this.findUI('[data-class=Scroll]')) (scroll as Scroll).returnToTop();
   }
 
+  /** Puts the page into the state in which a new visit finds it. */
+  protected beginVisit(): void {}
+
   /**
-   * Whoever only had to enter his PIN here, or was signed in again, goes on with what he was doing. Who comes from his
-   * PIN to another page than he had left does not.
+   * Who could not leave, was signed in again, or only had to enter his PIN here, goes on with what he was doing. Who
+   * comes from his PIN to another page than he had left does not.
    */
   protected isReturn({ prevPage }: PageMove): boolean {
     const isPinPage = prevPage instanceof Page && prevPage.getId() === PinLock.PAGE_PIN_ID;
-    return prevPage === this || (isPinPage && prevPage.m_prevPageId === this.getId());
+    return this.m_visible || (isPinPage && prevPage.m_visit.prevPageId === this.getId());
   }
 
   override whenHere<D extends unknown[], F extends unknown[]>(
     request: Outcome<D, F>,
     wait?: Wait,
   ): Outcome<D, F> {
-    const awaited = this.m_awaited;
+    const visit = this.m_visit;
     const result = relay(request, (tell) => {
-      awaited.push(tell);
+      visit.awaited.push(tell);
       this.handOn();
     });
     if (!wait) return result;
-    this.m_waits.add(wait);
+    visit.waits.add(wait);
     return wait.follow(result);
   }
 
   handOn(): void {
     if (!this.getPageContainer()?.isStaying(this)) return;
-    for (const job of this.m_awaited.splice(0)) job();
+    for (const job of this.m_visit.awaited.splice(0)) job();
   }
 
   deactivate(): void {

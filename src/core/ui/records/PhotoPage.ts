@@ -3,7 +3,6 @@ import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFact
 import type { Upload, UploadFailure } from '#core/net/ResServer';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { Wait } from '#core/ui/common/Wait';
 import { releasePicture } from '#platform/camera';
@@ -46,9 +45,8 @@ export abstract class PhotoPage extends Page {
     this.setPhoto();
   }
 
-  override doActivate(move: PageMove): Outcome {
-    if (!this.isReturn(move)) this.setPhoto();
-    return super.doActivate(move);
+  protected override beginVisit(): void {
+    this.setPhoto();
   }
 
   override remove(): void {

@@ -36,10 +36,12 @@ export class SensorEditWithPhoto extends PhotoPage {
   }
 
   override doActivate(move: PageMove): Outcome {
-    if (!this.m_sensor) return rejected();
-    if (!this.isReturn(move))
-      this.getField().setText(Number.parseInt(this.m_sensor.getSensorValue(), 10) || '');
-    return super.doActivate(move);
+    return this.m_sensor ? super.doActivate(move) : rejected();
+  }
+
+  protected override beginVisit(): void {
+    super.beginVisit();
+    this.getField().setText(Number.parseInt(this.m_sensor!.getSensorValue(), 10) || '');
   }
 
   override doDeactivate(): void {

@@ -1,8 +1,6 @@
-import type { Outcome } from '#core/base/Deferred';
 import type { VehicleReviewCheck } from '#core/review/VehicleReviewCheck';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import type { IVehicleReviewCheckListControl } from './VehicleReviewCheckListControl';
 
@@ -33,13 +31,7 @@ export class VehicleReviewCheckList extends Page<IVehicleReviewCheckListControl>
     this.m_checkList = checkList;
   }
 
-  override doActivate(move: PageMove): Outcome {
-    // Who had to enter his PIN finds his answers as they were.
-    if (!this.isReturn(move)) this.load();
-    return super.doActivate(move);
-  }
-
-  private load(): void {
+  protected override beginVisit(): void {
     const control = this.getControl();
     const checkList = this.m_checkList ?? appDomain.app.getVehicleReviewManager().getNextCheckPageData();
     control.setVehicleReviewId(this.m_reviewId);

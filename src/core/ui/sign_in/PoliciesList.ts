@@ -13,9 +13,11 @@ export class PoliciesList extends Page {
 
   override doActivate(move: PageMove): Outcome {
     // The way back through the history leads here also when no tracker is selected any more.
-    if (!appDomain.app.getTracker()) return rejected();
-    if (!this.isReturn(move)) this.getPolicies().load();
-    return super.doActivate(move);
+    return appDomain.app.getTracker() ? super.doActivate(move) : rejected();
+  }
+
+  protected override beginVisit(): void {
+    this.getPolicies().load();
   }
 
   private getPolicies(): PoliciesListControl {

@@ -1,9 +1,8 @@
-import { type Outcome, resolved } from '#core/base/Deferred';
+import { resolved } from '#core/base/Deferred';
 import { isCancelled } from '#core/net/cancelled';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { CabinetLoginEditorControl } from '#core/ui/account/CabinetLoginEditorControl';
-import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import { tellUser } from '#core/ui/common/tellUser';
 
@@ -15,9 +14,8 @@ export class CabinetLoginEditor extends EditorPage<CabinetLoginEditorControl> {
 
   protected override m_titleId = 'CABINET';
 
-  override doActivate(move: PageMove): Outcome {
-    if (!this.isReturn(move)) this.getControl().fill();
-    return super.doActivate(move);
+  protected override beginVisit(): void {
+    this.getControl().fill();
   }
 
   override doDeactivate(): void {

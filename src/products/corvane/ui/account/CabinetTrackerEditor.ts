@@ -13,10 +13,11 @@ export class CabinetTrackerEditor extends EditorPage<CabinetTrackerEditorControl
   protected override m_titleId = 'TRACKER_NAME';
 
   override doActivate(move: PageMove): Outcome {
-    const control = this.getControl();
-    if (!control.getTracker()) return rejected();
-    if (!this.isReturn(move)) control.fill();
-    return super.doActivate(move);
+    return this.getControl().getTracker() ? super.doActivate(move) : rejected();
+  }
+
+  protected override beginVisit(): void {
+    this.getControl().fill();
   }
 
   protected override onSaveButtonClick(): void {

@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen, userEvent } from 'vitest/browser';
+import { rejected } from '#core/base/Deferred';
 import type { Page } from '#core/ui/common/Page';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { UserEvent } from '#core/user/events/UserEvent';
@@ -292,4 +293,18 @@ test('a guest goes on with the session that he came with', async () => {
   change('paul.lindt', NEW_PASSWORD);
   await hurryUntil(() => expect(getPageId()).toBe('mainMenuPage'));
   expect([user.getLogin(), user.getSessionId()]).toEqual(['paul.lindt', session]);
+});
+
+test('who could not leave finds what he has typed', () => {
+  open('cabinetPage');
+  open('cabinetLoginEditorPage');
+  find('loginInput').setText('somebody');
+  const refuse = vi
+    .spyOn(running.container.getPage<Page>('cabinetPage')!, 'doActivate')
+    .mockReturnValue(rejected());
+  running.container.setActivePageId('cabinetPage');
+  wait(1);
+  refuse.mockRestore();
+  expect(getPageId()).toBe('cabinetLoginEditorPage');
+  expect(find('loginInput').getText()).toBe('somebody');
 });

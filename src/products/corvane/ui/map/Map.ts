@@ -157,7 +157,7 @@ export class Map extends Page {
     // Whoever could not leave the page sees it still.
     const isStill = this.getVisible();
     const left = this.m_left;
-    if ((isStill || this.isReturn(move)) && tracker === left?.tracker) {
+    if (this.isReturn(move) && tracker === left?.tracker) {
       const { event, route } = this.m_view;
       this.m_view = { ...left.view };
       if (event) this.showEventLog(event);

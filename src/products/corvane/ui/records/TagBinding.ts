@@ -40,15 +40,12 @@ export class TagBinding extends Page {
     super.remove();
   }
 
-  /** Who comes back with his PIN goes on where he was. */
   override doActivate(move: PageMove): Outcome {
-    if (!appDomain.app.getTracker()) return rejected();
-    if (!this.isReturn(move)) this.begin();
-    return super.doActivate(move);
+    return appDomain.app.getTracker() ? super.doActivate(move) : rejected();
   }
 
   override onTrackerChanged(): void {
-    this.begin();
+    this.beginVisit();
   }
 
   private end(): void {
@@ -57,7 +54,7 @@ export class TagBinding extends Page {
     this.ui<LumbraBindingControl>('binding')!.endBinding();
   }
 
-  private begin(): void {
+  protected override beginVisit(): void {
     this.end();
     this.show('chooser');
     const tracker = appDomain.app.getTracker();

@@ -27,9 +27,11 @@ export class TripDetailsEditor extends EditorPage<TripDetailsEditorControl> {
   }
 
   override doActivate(move: PageMove): Outcome {
-    if (!this.getControl().getTrip()) return rejected();
-    if (!this.isReturn(move)) this.getControl().fill();
-    return super.doActivate(move);
+    return this.getControl().getTrip() ? super.doActivate(move) : rejected();
+  }
+
+  protected override beginVisit(): void {
+    this.getControl().fill();
   }
 
   /** The list of trips is there for the new tracker. */

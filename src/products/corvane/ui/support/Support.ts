@@ -1,11 +1,9 @@
-import type { Outcome } from '#core/base/Deferred';
 import { askInSession } from '#core/net/askInSession';
 import { urls } from '#core/net/urls';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { BaseTextField } from '#core/ui/common/BaseTextField';
-import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
@@ -22,15 +20,13 @@ export class Support extends Page {
     this.ui('sendButton')!.on('vclick', () => this.send());
   }
 
-  /** What he has written so far stays; his contact data are filled in anew, unless he only had to enter his PIN. */
-  override doActivate(move: PageMove): Outcome {
-    if (this.isReturn(move)) return super.doActivate(move);
+  /** What he has written so far stays; his contact data are filled in anew. */
+  protected override beginVisit(): void {
     const user = appDomain.app.getUser();
     const names = [user.getFirstName(), user.getMidName(), user.getLastName()];
     this.getField('nameInput').setText(names.join(' '));
     this.getField('phoneInput').setText(user.getMobilePhone() ?? '');
     this.getField('emailInput').setText(user.getEmail() ?? '');
-    return super.doActivate(move);
   }
 
   private send(): void {
