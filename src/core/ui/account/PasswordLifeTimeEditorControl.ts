@@ -28,7 +28,8 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
 
   /** What the form shows. */
   private m_settings?: PrivacySettings;
-  private readonly m_wait = new Wait(this);
+  /** For the settings. What is typed until then would be lost. */
+  private readonly m_wait = new Wait(this, '> *');
   /** Of the lifetime of data, in days, months and years. */
   private m_limits: IntValidator[] = [];
   private m_frequency!: CustomChoice;
@@ -184,12 +185,6 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
     const { datalifetime, interval } = this.m_settings!.getSettingsForDataLifeTimeDefault();
     this.m_dataLifeTime.showValue(datalifetime, interval);
     this.onSettingsForDataLifeDateTimeChooser();
-  }
-
-  /** What is typed while the settings are on their way would be lost. */
-  override setWaiting(isWaiting: boolean): void {
-    super.setWaiting(isWaiting);
-    this.m_$dom.children().prop('inert', isWaiting);
   }
 }
 

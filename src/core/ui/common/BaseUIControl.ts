@@ -550,6 +550,11 @@ export class BaseUIControl implements IUIControl {
     else this.hideSpinner();
   }
 
+  /** What rests takes neither taps nor keys. */
+  letRest(selector: string, isResting: boolean): void {
+    this.findJQ(selector).prop('inert', isResting);
+  }
+
   on(events: string, handler: UIHandler): this {
     this.m_$dom.on(events, handler);
     return this;

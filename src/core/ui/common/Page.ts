@@ -123,11 +123,12 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     element.focus({ preventScroll: true });
   }
 
-  /** What rests takes neither taps nor keys. The keyboard finds its place there again after a failure. */
-  protected letRest($parts: JQuery, isResting: boolean): void {
+  /** The keyboard finds its place there again after a failure. */
+  override letRest(selector: string, isResting: boolean): void {
     const active = document.activeElement as HTMLElement;
-    if (isResting && $parts.get().some((part) => part.contains(active))) this.m_resting = active;
-    $parts.prop('inert', isResting);
+    const parts = this.findJQ(selector).get();
+    if (isResting && parts.some((part) => part.contains(active))) this.m_resting = active;
+    super.letRest(selector, isResting);
   }
 
   getIsBackAllow(_move?: PageMove): boolean {

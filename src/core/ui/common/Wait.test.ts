@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Deferred, resolved } from '#core/base/Deferred';
 import { Wait } from './Wait';
 
@@ -12,4 +12,13 @@ test('its user waits for the newest request, and not for what is there already',
   expect(told.splice(0)).toEqual([true, false, true, false, 'newest']);
   wait.follow(resolved('there')).done((answer) => told.push(answer));
   expect(told).toEqual(['there']);
+});
+
+test('the button that it names rests meanwhile', () => {
+  const letRest = vi.fn();
+  const request = new Deferred();
+  new Wait({ setWaiting: () => {}, letRest }, '#sendButton').follow(request);
+  expect(letRest.mock.calls).toEqual([['#sendButton', true]]);
+  request.reject();
+  expect(letRest).toHaveBeenLastCalledWith('#sendButton', false);
 });

@@ -24,7 +24,7 @@ export abstract class RestorePage extends BaseValidatable(Page) {
   }
 
   /** What was sent, while its user waits here for the answer. */
-  private readonly m_wait = new Wait(this);
+  private readonly m_wait = new Wait(this, '#enterButton');
 
   override onCreated(): void {
     super.onCreated();
@@ -67,11 +67,6 @@ export abstract class RestorePage extends BaseValidatable(Page) {
       .follow(request)
       .done((reply) => onDone(reply))
       .fail((...failure) => tellFailure(failure));
-  }
-
-  override setWaiting(isWaiting: boolean): void {
-    super.setWaiting(isWaiting);
-    this.jq('enterButton').prop('inert', isWaiting);
   }
 }
 

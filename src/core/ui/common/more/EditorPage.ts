@@ -66,6 +66,6 @@ export abstract class EditorPage<C extends BaseUIControl = BaseUIControl> extend
   /** Nothing can be changed any more while it is saved. */
   override setWaiting(isWaiting: boolean): void {
     super.setWaiting(isWaiting);
-    this.letRest(this.findJQ('[data-class=Scroll], #saveButton'), isWaiting);
+    this.letRest('[data-class=Scroll], #saveButton', isWaiting);
   }
 }

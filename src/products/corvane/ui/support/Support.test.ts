@@ -32,6 +32,8 @@ test('the user writes with his contact data, and gets the number of his request'
   await tap('Send');
   await expect.poll(readDialog).toBe('Error while processing!');
   await tap('OK!');
+  // The keyboard is still at the button.
+  await expect.poll(() => document.activeElement?.id).toBe('sendButton');
   await commands.breakNext(service, 'SupportRequest.aspx', 'late');
   await tap('Send');
   // Nobody sends it twice while he waits.

@@ -40,13 +40,11 @@ export class Support extends Page {
       summary: `UserName: ${name}, Phone: ${phone}, Message: ${text}`,
       email,
     };
-    const $button = this.jq('sendButton').prop('inert', true);
     const request = askInSession<{ supportrequestid: string }>(urls.SUPPORT_MESSAGES_URL, fields, {
       type: 'POST',
     });
-    new Wait(this)
+    new Wait(this, '#sendButton')
       .follow(whileSignedIn(request))
-      .always(() => $button.prop('inert', false))
       .done(({ supportrequestid }) =>
         uiManager.alert(Strings.get('TRACKER_SUPPORT_RESPONSE', supportrequestid), Strings.get('ATTENTION')),
       )

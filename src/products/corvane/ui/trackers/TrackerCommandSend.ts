@@ -20,7 +20,7 @@ export class TrackerCommandSend extends Page<TrackerCommandSendControl> implemen
 
   /** Those on their way: a second tap sends none again. */
   private readonly m_sent = new Set<ICommand>();
-  private readonly m_wait = new Wait(this);
+  private readonly m_wait = new Wait(this, '#sendButton');
 
   override onCreated(): void {
     super.onCreated();
@@ -53,12 +53,6 @@ export class TrackerCommandSend extends Page<TrackerCommandSendControl> implemen
       led.done(() => {
         if (command === this.getControl().getCommand()) this.goToPage('trackerEventListPage');
       });
-  }
-
-  /** A tap has its effect a moment later, when the command may have been sent. */
-  override setWaiting(isWaiting: boolean): void {
-    super.setWaiting(isWaiting);
-    this.letRest(this.jq('sendButton'), isWaiting);
   }
 }
 
