@@ -1,4 +1,4 @@
-import { after, awake } from './clock';
+import { after, awake, cancel, type Timer } from './clock';
 
 /** Milliseconds that jobs may take together between two frames. */
 const TIME = 5;
@@ -10,35 +10,32 @@ const QUICK = 10;
 const PATIENCE = 100;
 
 const jobs: (() => void)[] = [];
-let isAwaiting = false;
+/** Runs while jobs wait for a frame, and ends their patience. */
+let timer: Timer | undefined;
 
 function awaitFrame(): void {
-  isAwaiting = true;
-  let isDue = true;
-  const run = () => {
-    if (!isDue) return;
-    isDue = false;
-    work();
-  };
-  after(PATIENCE, run);
+  const own = after(PATIENCE, work);
+  timer = own;
   // To draw what a long job has changed may take as long as the job: the next one waits until a frame was quick.
   const follow = () =>
     requestAnimationFrame(() => {
       const start = awake();
       after(0, () => {
-        if (awake() - start < QUICK) run();
-        else if (isDue) follow();
+        if (own !== timer) return;
+        if (awake() - start < QUICK) work();
+        else follow();
       });
     });
   follow();
 }
 
 function work(): void {
+  cancel(timer);
   const end = awake() + TIME;
   try {
     while (jobs.length && awake() < end) jobs.shift()!();
   } finally {
-    isAwaiting = false;
+    timer = undefined;
     if (jobs.length) awaitFrame();
   }
 }
@@ -49,5 +46,5 @@ function work(): void {
  */
 export function whenDrawn(job: () => void): void {
   jobs.push(job);
-  if (!isAwaiting) awaitFrame();
+  if (timer === undefined) awaitFrame();
 }

@@ -168,15 +168,22 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     const isLonger = elements.length > oldRows.length && oldRows.every((row, index) => row === kept[index]);
     // The last one no longer looks like the end of the list.
     this.renderRows(this.m_isWatched && isLonger ? Math.max(oldRows.length - 1, 0) : 0);
-    const focused = document.activeElement as HTMLElement | null;
-    const focusedIndex = this.m_rows.contains(focused) ? this.findFocusable().indexOf(focused!) : -1;
     const present = new Set(this.m_rowControls);
-    for (const row of oldRows) if (!present.has(row)) row?.remove();
-    putInOrder(this.m_rows, elements);
-    if (focusedIndex >= 0 && focused !== document.activeElement)
-      (focused?.isConnected ? focused : this.findFocusable()[focusedIndex])?.focus({ preventScroll: true });
+    this.keepFocus(() => {
+      for (const row of oldRows) if (!present.has(row)) row?.remove();
+      putInOrder(this.m_rows!, elements);
+    });
     this.correctSelectedRow();
     this.addRowsLater();
+  }
+
+  /** The row or button that had the focus keeps it; where it has gone, what now stands in its place gets it. */
+  private keepFocus(change: () => void): void {
+    const focused = document.activeElement as HTMLElement | null;
+    const index = this.m_rows!.contains(focused) ? this.findFocusable().indexOf(focused!) : -1;
+    change();
+    if (index < 0 || focused === document.activeElement) return;
+    (focused!.isConnected ? focused! : this.findFocusable()[index])?.focus({ preventScroll: true });
   }
 
   /** Adds the next rows to those that stand: as many again, or all. */

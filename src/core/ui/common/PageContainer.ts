@@ -1,5 +1,6 @@
 import { CallbackList } from '#core/base/CallbackList';
 import { type Outcome, rejected } from '#core/base/Deferred';
+import { tell } from '#core/base/tell';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Log } from '#core/debug/Log';
 import { Classes } from '#core/system/Classes';
@@ -267,23 +268,20 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     Object.assign(change, this.findPages(page));
     const leaving = change.leaving.filter((one) => !this.m_left.has(one));
     for (const one of leaving) this.m_left.add(one);
-    try {
-      for (const one of leaving) one.deactivate();
-    } finally {
-      this.activatePages(change)
-        .done(() => {
-          if (this.m_change !== change) return;
-          // In a turn of its own: both at once would keep a slow phone from drawing for too long.
-          change.timer = after(0, () => this.showPage(change));
-        })
-        .fail(() => {
-          if (this.m_change !== change) return;
-          this.setChange();
-          dropOpened(change.opening.filter((one) => one !== page));
-          this.keepActiveEntry(move);
-          this.returnToLeftPages({ prevPage: page });
-        });
-    }
+    for (const one of leaving) tell(() => one.deactivate());
+    this.activatePages(change)
+      .done(() => {
+        if (this.m_change !== change) return;
+        // In a turn of its own: both at once would keep a slow phone from drawing for too long.
+        change.timer = after(0, () => this.showPage(change));
+      })
+      .fail(() => {
+        if (this.m_change !== change) return;
+        this.setChange();
+        dropOpened(change.opening.filter((one) => one !== page));
+        this.keepActiveEntry(move);
+        this.returnToLeftPages({ prevPage: page });
+      });
   }
 
   /** The pages that open with a page, itself first, and those that it takes the place of. */
@@ -341,9 +339,10 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     if (!move.history || !active) return;
     const entry = UrlUtils.historyGetState() as PageHistoryState | null;
     // A page without a place of its own, such as the PIN page, takes none from those to which its user returns.
-    const isTaken = entry?.run === this.m_run && entry.pageId !== active.getId();
+    const isOfAnother = entry?.run === this.m_run && entry.pageId !== active.getId();
     const isPassing = !active.getIsPushInHistory() || next?.getIsPushInHistory() === false;
-    this.writeEntry(active, !(move.back && isTaken && isPassing));
+    const isAdding = move.back && isOfAnother && isPassing;
+    this.writeEntry(active, !isAdding);
   }
 
   /** An entry that replaces another takes over its stamp too, since more entries may follow. */

@@ -90,7 +90,8 @@ export class Map extends Page {
   protected m_trackerIconDesc = marker('');
   protected m_selfIconDesc = marker('');
 
-  private m_isOpen = false;
+  /** For the map to stand. */
+  private m_wait!: Wait;
   /** There is none before the map stands. */
   private m_camera?: GoogleCamera;
   /** Of whom the panel tells, which needs no map. */
@@ -121,6 +122,7 @@ export class Map extends Page {
     description.on('vclick', () => this.describeButtons(description.getPressed()));
     this.ui('retryButton')!.on('vclick', () => this.open());
     this.getMap().prepare();
+    this.m_wait = new Wait(this.getMap());
     // On a slow network the vehicle would be nothing but its arrow at first.
     new Image().src = this.m_trackerIconDesc.map.url!;
     const [header] = this.findJQ('header');
@@ -188,7 +190,7 @@ export class Map extends Page {
   }
 
   override doDeactivate(): void {
-    this.m_isOpen = false;
+    this.m_wait.end();
     this.m_left = { tracker: appDomain.app.getTracker(), view: { ...this.m_view } };
     this.leaveTracker();
     this.leavePhone();
@@ -206,20 +208,19 @@ export class Map extends Page {
 
   private open(): void {
     const [map, notice] = [this.getMap(), this.ui<Notice>('notice')!];
-    this.m_isOpen = true;
     // It measures the page, which after any change would be laid out for that alone.
     map.invalidateSize();
     notice.setVisible(false);
-    new Wait(map)
+    this.m_wait
       .follow(map.load())
       .done(() => this.start())
       .fail(() => notice.tell([]));
   }
 
-  /** The map stands. The user may have left meanwhile, or come back, or signed out. */
+  /** The map stands. The user may have signed out meanwhile. */
   private start(): void {
     const tracker = appDomain.app.getTracker();
-    if (!tracker || !this.m_isOpen || this.m_tracker) return;
+    if (!tracker || this.m_tracker) return;
     if (!this.m_camera) this.bindMap();
     this.m_tracker = tracker;
     if (tracker === this.m_monitored) {
