@@ -5,6 +5,7 @@ import type { SensorPage, TrackerStatusGroupControl } from '#core/ui/trackers/Tr
 import {
   isOpen,
   open,
+  rest,
   selectTracker,
   signIn,
   startApplication,
@@ -61,7 +62,9 @@ test('the sensors stand in their groups with their values, fresh at each visit a
 
 test('a sensor without a reading shows none, not the last one', async () => {
   await visit(PARKED);
-  await expect.poll(() => readValue('Siren')).toBeTruthy();
+  // The visit has an answer of its own, which must not be the broken one.
+  await rest();
+  expect(readValue('Siren')).toBeTruthy();
   const sensor = '<data><name>Siren</name></data><device_time>1</device_time>';
   const device = `<uid>${imei}</uid><sensors><sensor>${sensor}</sensor></sensors>`;
   const body = `<root><devices><device>${device}</device></devices></root>`;
