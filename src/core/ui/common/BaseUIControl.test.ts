@@ -4,6 +4,7 @@ import { Debug } from '#core/debug/Debug';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
+import { putApp } from '#core/user/putApp.fixture';
 import { BaseInteractive } from './BaseInteractive';
 import { BaseUIControl } from './BaseUIControl';
 import { UIFactory } from './UIFactory';
@@ -89,8 +90,10 @@ test('a declaration takes its template, keeps its attributes and gives a part of
   expect([bare.get$Dom().text(), bare.m_color]).toEqual(['kept', 'none']);
 });
 
-test('a level is made by class, children first, and initialised when all of it stands', () => {
+test('a level is made by class, children first, and initialised when all of it stands', async () => {
   const errors = vi.spyOn(Debug, 'error').mockImplementation(() => {});
+  const alert = vi.fn();
+  putApp({ getUIManager: () => ({ alert }) as never });
   const bare = 'data-class="Box" data-set="bare"';
   const controls = build(
     `<div id="1" ${bare}><div id="in" ${bare}></div></div><i data-class="Broken"></i><i data-class="Nowhere"></i><div id="2" ${bare}></div>`,
@@ -98,6 +101,8 @@ test('a level is made by class, children first, and initialised when all of it s
   expect(log).toEqual(['made 1', 'made in', 'init in', 'made 2', 'init 1', 'init 2']);
   expect(controls.map((control) => control.getId())).toEqual(['1', '2']);
   expect(errors).toHaveBeenCalledTimes(2);
+  // Whoever waits for them is told once.
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
 });
 
 test('controls find each other, but never one that was removed', () => {

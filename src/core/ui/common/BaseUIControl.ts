@@ -4,6 +4,7 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import '#core/utils/dataset';
 import { after } from '#platform/clock';
+import { attempt } from './attempt';
 import { callLater } from './callLater';
 import { getControlStates } from './controlStates';
 import { IPage } from './IPage';
@@ -254,8 +255,10 @@ export class BaseUIControl implements IUIControl {
     const container = this.findPageContainer();
     const page = container?.getPage<P>(pageId);
     if (!page) return;
-    prepare(page);
-    container!.setActivePage(page);
+    attempt(() => {
+      prepare(page);
+      container!.setActivePage(page);
+    });
   }
 
   findParentUIControl(): BaseUIControl | undefined {

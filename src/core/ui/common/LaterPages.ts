@@ -1,5 +1,6 @@
 import $ from 'jquery';
 import { Deferred, type Outcome } from '#core/base/Deferred';
+import { tell } from '#core/base/tell';
 import { Classes } from '#core/system/Classes';
 import { loadModule } from '#core/system/loadModule';
 import { after, cancel } from '#platform/clock';
@@ -25,7 +26,7 @@ const TIMEOUT = 120_000;
 export class LaterPages {
   private m_loaded?: Deferred<[], []>;
   /** The pages that stand, each with its declaration as it was before anybody had used the page. */
-  private m_built: { control?: BaseUIControl; declaration: Element }[] = [];
+  private m_built: { page: IPage; declaration: Element }[] = [];
 
   constructor(
     private readonly m_uiManager: IUIManager,
@@ -50,33 +51,44 @@ export class LaterPages {
     return loaded.promise();
   }
 
-  /** A page that was not built yet, if there is one with this id and its module has come. */
+  /**
+   * A page that was not built yet, if there is one with this id and its module has come. Nobody gets to one of which
+   * a part is broken: it is built anew for whoever tries again.
+   */
   buildPage(pageId: string): IPage | undefined {
     const [template] = $<HTMLTemplateElement>(PAGES).get();
     const declaration = template?.content.getElementById(pageId);
     if (!declaration || this.m_loaded?.state() !== 'resolved') return undefined;
     const unused = declaration.cloneNode(true) as Element;
+    const { brokenCount } = UIFactory;
     const control = this.build(template!, declaration);
-    this.m_built.push({ control, declaration: unused });
+    if (!Classes.is(control, IPage) || UIFactory.brokenCount > brokenCount) {
+      const [element] = $(template!).prev();
+      tell(() => control?.remove());
+      element.remove();
+      template!.content.append(unused);
+      return undefined;
+    }
+    this.m_uiManager.findPageContainer()?.addPage(control);
+    this.m_built.push({ page: control, declaration: unused });
     // To be measured it is laid out, in the moment before it is seen.
-    whenDrawn(() => control?.get$Dom().find('h1').height());
-    return Classes.is(control, IPage) ? control : undefined;
+    whenDrawn(() => control.get$Dom().find('h1').height());
+    return control;
   }
 
   /** The next user gets pages that nobody has used: each is built anew when it is asked for. */
   renew(): void {
     const [template] = $<HTMLTemplateElement>(PAGES).get();
     const pages = this.m_uiManager.findPageContainer();
-    for (const { control, declaration } of this.m_built.splice(0)) {
+    for (const { page, declaration } of this.m_built.splice(0)) {
       template!.content.append(declaration);
-      if (Classes.is(control, IPage)) removePage(pages!, control);
+      removePage(pages!, page);
     }
   }
 
   private build(template: HTMLTemplateElement, declaration: Element): BaseUIControl | undefined {
     template.before(declaration);
     const control = UIFactory.createControl($(declaration as HTMLElement), this.m_uiManager);
-    if (Classes.is(control, IPage)) this.m_uiManager.findPageContainer()?.addPage(control);
     if (control) this.m_onBuilt(control);
     return control;
   }

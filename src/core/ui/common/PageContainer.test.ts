@@ -4,6 +4,7 @@ import { Deferred, type Outcome, rejected, resolved } from '#core/base/Deferred'
 import { Debug } from '#core/debug/Debug';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { putApp } from '#core/user/putApp.fixture';
 import type { PageMove } from './IPage';
 import { Page } from './Page';
 import type { PageContainer } from './PageContainer';
@@ -120,6 +121,7 @@ test('whoever uses a keyboard or a screen reader goes on in the new page, and ba
 
 test('a page that can not open leaves the one before it as it was', async () => {
   vi.spyOn(Debug, 'log').mockImplementation(() => {});
+  putApp({ getUIManager: () => ({ alert: resolved }) as never });
   go('map');
   go('status');
   for (const answer of [

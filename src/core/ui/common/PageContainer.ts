@@ -2,11 +2,11 @@ import { CallbackList } from '#core/base/CallbackList';
 import { type Outcome, rejected } from '#core/base/Deferred';
 import { tell } from '#core/base/tell';
 import { HashTableCollection } from '#core/collections/HashTableCollection';
-import { Log } from '#core/debug/Log';
 import { Classes } from '#core/system/Classes';
 import { UrlUtils } from '#core/utils/UrlUtils';
 import { after, cancel, now, type Timer } from '#platform/clock';
 import { turnAway } from '#platform/dialogs';
+import { attempt } from './attempt';
 import { BaseUIControl } from './BaseUIControl';
 import { IPage, type PageMove } from './IPage';
 import type { IPageContainer, PageChangeListener, PageFlow } from './IPageContainer';
@@ -25,14 +25,8 @@ export interface PageChange {
 }
 
 /** A page that breaks while it prepares itself refuses to be shown. */
-export function activate(page: IPage, move: PageMove): Outcome {
-  try {
-    return page.activate(move);
-  } catch (error) {
-    Log.error(error, 'PageContainer');
-    return rejected();
-  }
-}
+export const activate = (page: IPage, move: PageMove): Outcome =>
+  attempt(() => page.activate(move)) ?? rejected();
 
 /** A page that was to open hears that it does not. */
 function dropOpened(pages: readonly IPage[]): void {
@@ -317,14 +311,13 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
 
   /** Shows what opens, hides what goes, and tells of it. */
   protected swapPages({ page }: PageChange, prevPage?: IPage): void {
-    try {
-      page.setVisible(true);
-      this.m_cbChangePage.fire(page, prevPage);
+    attempt(() => page.setVisible(true));
+    this.m_cbChangePage.fire(page, prevPage);
+    attempt(() => {
       page.prePageTransition();
       page.postPageTransition();
-    } finally {
-      prevPage?.setVisible(false);
-    }
+    });
+    prevPage?.setVisible(false);
   }
 
   protected returnToLeftPages(move: PageMove): void {

@@ -4,6 +4,7 @@ import { Debug } from '#core/debug/Debug';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
+import { tellBroken } from './attempt';
 import type { BaseUIControl, ControlOptions } from './BaseUIControl';
 import type { IUIManager } from './IUIManager';
 import { controlOf, walk } from './iui';
@@ -79,6 +80,9 @@ export class UIFactory {
     Consts.copyTo(UIFactory);
   }
 
+  /** How many controls have broken so far while they were built. */
+  static brokenCount = 0;
+
   /**
    * Puts the templates in the place of all declarations below the root, before any control stands there.
    * With `single` it does so for the root itself and answers the new element.
@@ -135,7 +139,7 @@ export class UIFactory {
 
   /**
    * Builds the controls declared directly below the root; each builds those inside it. All of a level
-   * stand before the first is initialised. One that fails is logged and left out.
+   * stand before the first is initialised. One that breaks is logged and left out, and whoever waits for it is told.
    */
   static createControls($root: JQuery, uiManager?: IUIManager): BaseUIControl[] {
     return UIFactory.build(UIFactory.collectClasses($root, uiManager));
@@ -241,5 +245,7 @@ export class UIFactory {
   private static tellFailure(className: string, { message, stack }: Error): void {
     const what = `className ${className} exception: ${message}\n${stack}`;
     Debug.error(`UIFactory.createControls class isn't loaded or exception: ${what}`);
+    UIFactory.brokenCount++;
+    tellBroken();
   }
 }

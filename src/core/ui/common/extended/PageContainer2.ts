@@ -1,6 +1,6 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
-import { tell } from '#core/base/tell';
 import { Classes } from '#core/system/Classes';
+import { attempt } from '#core/ui/common/attempt';
 import type { IPage } from '#core/ui/common/IPage';
 import { setOptions } from '#core/ui/common/optionSets';
 import { activate, type PageChange, PageContainer } from '#core/ui/common/PageContainer';
@@ -80,7 +80,7 @@ export class PageContainer2 extends PageContainer {
 
   protected override swapPages({ page, opening, leaving }: PageChange, prevPage?: IPage): void {
     const show = () => {
-      for (const one of opening) if (!one.getVisible()) tell(() => this.showPageOnTop(one));
+      for (const one of opening) if (!one.getVisible()) attempt(() => this.showPageOnTop(one));
     };
     const hide = () => {
       for (const one of leaving) one.setVisible(false);

@@ -246,13 +246,22 @@ test('whose page has gone behind the lock is led on all the same', () => {
   expect(getPageId()).toBe('trackerChooserPage');
 });
 
-test('who gets nowhere behind his PIN is told so, and can sign out', () => {
+test.each([
+  [
+    'breaks',
+    () =>
+      vi
+        .spyOn(running.container.getPage<Page>('trackerChooserPage')!, 'doActivate')
+        .mockImplementation(() => {
+          throw new Error('broken');
+        }),
+  ],
+  ['is not there', () => vi.spyOn(running.container, 'getPage').mockReturnValue(undefined)],
+])('who gets nowhere behind his PIN, since the page %s, is told so, and can sign out', (_, breakPage) => {
   vi.spyOn(Debug, 'log').mockImplementation(() => {});
-  vi.spyOn(running.container.getPage<Page>('trackerChooserPage')!, 'doActivate').mockImplementation(() => {
-    throw new Error('broken');
-  });
   open('MODE_NEW');
   press('5678');
+  breakPage();
   pressOk();
   wait(1000);
   expect([getPageId(), running.container.isStaying(page)]).toEqual(['pinPage', true]);

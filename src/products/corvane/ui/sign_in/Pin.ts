@@ -4,12 +4,12 @@ import { WatchHelper } from '#core/helpers/WatchHelper';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
+import { tellBroken } from '#core/ui/common/attempt';
 import type { ControlOptions } from '#core/ui/common/BaseUIControl';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { Page } from '#core/ui/common/Page';
-import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import { PinControl, type PinMode } from '#core/ui/sign_in/PinControl';
 
@@ -50,22 +50,26 @@ export class Pin extends Page {
 
   override doActivate({ prevPage }: PageMove): Outcome {
     this.getPad().invalidateMode();
-    const nextPageId = this.getNextPageId();
-    if (!this.getVisible() || !prevPage) return resolved();
-    if (nextPageId === 'trackerChooserPage') this.tellDeadEnd();
-    else if (nextPageId === prevPage.getId()) {
-      // The page behind it does not open any more: what it was about has gone meanwhile.
-      this.setNextPageId('trackerChooserPage');
-      this.goToNextPage();
-    }
+    const isRefused = ['trackerChooserPage', prevPage?.getId()].includes(this.getNextPageId());
+    if (this.getVisible() && prevPage && isRefused) this.onRefused();
     return resolved();
   }
 
-  /** No page behind it opens. Who has just set his PIN finds the button to sign out here, too. */
-  private tellDeadEnd(): void {
+  /** The page behind it does not open: what it was about has gone meanwhile, or it is broken. */
+  private onRefused(): void {
+    if (this.getNextPageId() !== 'trackerChooserPage') {
+      this.setNextPageId('trackerChooserPage');
+      this.leadOn();
+      return;
+    }
+    // No other does. Who has just set his PIN finds the button to sign out here, too.
     this.setMode(PinControl.MODE_INPUT);
     appDomain.app.getUIManager().showPin();
-    tellUser('ERROR_MESSAGE', 'ERROR');
+    tellBroken();
+  }
+
+  private leadOn(): void {
+    if (!this.goToNextPage()) this.onRefused();
   }
 
   getMode(): PinMode {
@@ -119,7 +123,8 @@ export class Pin extends Page {
   /** Who was quick waits for the pages behind the entrance; the sign-in page tells if they can't be had. */
   private goOn(): void {
     new Wait(this).follow(appDomain.app.getUIManager().loadPages()).done(() => {
-      if (this.getVisible()) this.goToNextPage();
+      // Who was locked out meanwhile enters his PIN first.
+      if (this.getVisible() && !this.getPad().getState()) this.leadOn();
     });
   }
 
