@@ -18,7 +18,6 @@ let reports: ScoreReportCrmManager;
 let periods: ScorePeriodReportCrmManager;
 let car: ITracker;
 let van: ITracker;
-const alertHttpError = vi.fn();
 
 function select(tracker: ITracker): void {
   account.selected.tracker = tracker;
@@ -27,8 +26,6 @@ function select(tracker: ITracker): void {
 
 beforeEach(async () => {
   account = await openAccount();
-  alertHttpError.mockClear();
-  Object.assign(appDomain.app, { getUIManager: () => ({ alertHttpError }) });
   scores = new ScoreCrmManager();
   reports = new ScoreReportCrmManager();
   periods = new ScorePeriodReportCrmManager();
@@ -239,12 +236,9 @@ test('all trips together, and month by month, come to what each of them tells', 
   );
 });
 
-test('who waits for the months is told when they do not come, and keeps what he had', async () => {
+test('months that do not come take the place of none', async () => {
   const months = await periods.load(2, 'MonthCalendar');
   await commands.breakNext(account.service, 'ContractStatPeriods.aspx', { status: 500 });
-  await readFailure(periods.load(2, 'MonthCalendar'));
-  expect(alertHttpError.mock.calls.map(([, ...failure]) => failure)).toEqual([
-    ['httpError', 500, 'Internal Server Error'],
-  ]);
+  expect(await readFailure(periods.load(2, 'MonthCalendar'))).toContain('httpError');
   expect(periods.getScorePeriodReport('MonthCalendar')).toBe(months);
 });

@@ -26,10 +26,9 @@ export class ScorePeriodReportCrmManager {
     return this.m_scorePeriodReport.getItem(key);
   }
 
-  /** Loads the newest periods of a type, one of `consts.PERIOD_TYPES`. The user is told of a failure. */
+  /** Loads the newest periods of a type, one of `consts.PERIOD_TYPES`. */
   load(limit?: number, periodType?: string): Outcome<[ScorePeriodReportCrm], RequestFailure> {
-    const { app } = appDomain;
-    const tracker = app.getTracker();
+    const tracker = appDomain.app.getTracker();
     const fields = {
       o: 'json',
       ...(tracker && { contractid: tracker.getProfileId() }),
@@ -38,14 +37,12 @@ export class ScorePeriodReportCrmManager {
     };
     return whileSelected(
       askInSession<PeriodsReply>(urls.SCORING_PERIODS_REPORT_URL, fields, { dataType: 'json' }),
-    )
-      .fail((...failure) => app.getUIManager().alertHttpError(...failure))
-      .then((reply) => {
-        const report = new ScorePeriodReportCrm();
-        report.loadFromData(reply);
-        this.m_scorePeriodReport.addItem(periodType || 'Driver', report);
-        return report;
-      });
+    ).then((reply) => {
+      const report = new ScorePeriodReportCrm();
+      report.loadFromData(reply);
+      this.m_scorePeriodReport.addItem(periodType || 'Driver', report);
+      return report;
+    });
   }
 }
 

@@ -6,6 +6,7 @@ import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { Label } from '#core/ui/common/Label';
 import type { Notice } from '#core/ui/common/Notice';
+import { tellLoadFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import { IntValidator } from '#core/validators/IntValidator';
 import { CustomChoice } from './CustomChoice';
@@ -52,8 +53,7 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
   }
 
   fill(): void {
-    const { app } = appDomain;
-    const manager = app.getPasswordLifeTimeManager();
+    const manager = appDomain.app.getPasswordLifeTimeManager();
     if (this.m_settings !== manager.getPrivacySettings()) this.show(undefined);
     const load = this.m_wait
       .follow(manager.loadPrivacySettings())
@@ -61,7 +61,7 @@ export class PasswordLifeTimeEditorControl extends BaseValidatable(BaseUIControl
       .fail((...failure) => {
         if (!this.m_settings) this.ui<Notice>('notice')!.tell(failure);
       });
-    this.whenHere(load).fail(app.getUIManager().alertHttpError);
+    tellLoadFailure(this, load);
   }
 
   /** Writes the form into the settings, once there are some. */

@@ -1,7 +1,9 @@
+import type { Outcome } from '#core/base/Deferred';
 import { isCancelled } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
+import type { BaseUIControl } from './BaseUIControl';
 import { explainFailure } from './explainFailure';
 import type { IPage } from './IPage';
 
@@ -22,6 +24,11 @@ export function tellFailure(
 /** The same with the reason, where that may help him. */
 export function tellReason(failure: readonly unknown[], page?: IPage): void {
   tell(failure, explainFailure(failure), page);
+}
+
+/** Tells of a load that fails who is still on its page, or when he is back from his PIN. */
+export function tellLoadFailure(control: BaseUIControl, load: Outcome<unknown[], RequestFailure>): void {
+  control.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
 }
 
 function tell(failure: readonly unknown[], text: string, page?: IPage, topic?: string): void {

@@ -8,6 +8,7 @@ import { BaseValidatable } from '#core/ui/common/BaseValidatable';
 import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/Notice';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { tellLoadFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import { LumbraAddressValidator } from '#core/validators/LumbraAddressValidator';
@@ -55,7 +56,7 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
       .done(() => this.fill())
       .fail((...failure) => this.fill(failure));
     this.fill();
-    this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
+    tellLoadFailure(this, load);
     return request;
   }
 

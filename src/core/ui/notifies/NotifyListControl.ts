@@ -6,6 +6,7 @@ import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/Notice';
+import { tellLoadFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import { describeNotify } from './describeNotify';
 import { getNotifyIcon, whenPlacesAreNamed } from './notifyKinds';
@@ -42,8 +43,7 @@ export class NotifyListControl extends BaseUIControl {
       .fail((...failure) => {
         if (!rules.getLength()) notice.tell(failure);
       });
-    // Who has left the page is not told of a load that fails.
-    this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
+    tellLoadFailure(this, load);
     return request;
   }
 

@@ -13,6 +13,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { Dial } from '#core/ui/common/more/Dial';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
+import { tellLoadFailure } from '#core/ui/common/tellFailure';
 
 /** How well the selected vehicle was driven: the score of all trips, whether it gets better, and each trip. */
 export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
@@ -54,17 +55,17 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
   }
 
   loadTotalScoring(): void {
-    const { app } = appDomain;
-    const manager = app.getScoreReportManager();
-    manager
-      .loadContractStatistics()
-      .done(() => this.fillAdvice(manager.getScoreReport()))
-      .fail(app.getUIManager().alertHttpError);
+    const manager = appDomain.app.getScoreReportManager();
+    const load = manager.loadContractStatistics();
+    load.done(() => this.fillAdvice(manager.getScoreReport()));
+    tellLoadFailure(this, load);
   }
 
   loadPeriodsMonthScoring(): void {
     const manager = appDomain.app.getScorePeriodReportManager();
-    manager.load(2, consts.PERIOD_TYPES.MONTH_CALENDAR).done((report) => this.fillDynamic(report));
+    const load = manager.load(2, consts.PERIOD_TYPES.MONTH_CALENDAR);
+    load.done((report) => this.fillDynamic(report));
+    tellLoadFailure(this, load);
   }
 
   protected override getItems(): HashTableCollection<ScoreDetailsCrm> {

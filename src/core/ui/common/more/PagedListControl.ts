@@ -1,12 +1,12 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { IWatchableCollectionView } from '#core/collections/IWatchableCollectionView';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { List } from '#core/ui/common/List';
 import type { Notice } from '#core/ui/common/Notice';
 import type { Scroll } from '#core/ui/common/Scroll';
+import { tellLoadFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import { whenDrawn } from '#platform/whenDrawn';
 
@@ -121,8 +121,7 @@ export abstract class PagedListControl<T> extends BaseUIControl {
         this.m_isAtEnd ||= !this.m_goesOnAfterFailure;
         this.tellIfEmpty(failure);
       });
-    // Who has left the page is not told of a load that fails.
-    this.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
+    tellLoadFailure(this, load);
     return request;
   }
 

@@ -7,6 +7,7 @@ import { create } from '#core/system/create';
 import type { Button } from '#core/ui/common/Button';
 import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import { LateControl } from '#core/ui/common/more/LateControl';
+import { tellLoadFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { PoiViewControl } from '#core/ui/places/PoiViewControl';
@@ -135,7 +136,7 @@ export class PlacesOnMap extends LateControl {
     // Much may have been changed elsewhere; and nobody shall take a list that could not be loaded for an empty one.
     this.getManagers().forEach((manager, index) => {
       const list = this.ui(['zoneList', 'poiList'][index])!;
-      new Wait(list).follow(manager.load()).fail(appDomain.app.getUIManager().alertHttpError);
+      tellLoadFailure(this, new Wait(list).follow(manager.load()));
     });
   }
 

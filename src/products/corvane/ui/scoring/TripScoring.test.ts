@@ -1,5 +1,7 @@
 import { afterEach, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
+import { Deferred } from '#core/base/Deferred';
+import type { RequestFailure } from '#core/net/RequestFailure';
 import type { Page } from '#core/ui/common/Page';
 import type { Scroll } from '#core/ui/common/Scroll';
 import {
@@ -170,6 +172,18 @@ test('older trips follow at the end, but not after a failure, until the list is 
   await screen.getByRole('button', { name: 'Update' }).click();
   await expect.poll(countRows).toBe(5);
   await scrollUntil(10);
+});
+
+test('who has left hears no more of a score that can not be had', async () => {
+  const { app } = running;
+  const load = new Deferred<[], RequestFailure>();
+  vi.spyOn(app.getScoreReportManager(), 'loadContractStatistics').mockReturnValueOnce(load);
+  vi.spyOn(app.getScorePeriodReportManager(), 'load').mockReturnValueOnce(load as never);
+  await visit();
+  await open('mainMenuPage');
+  load.reject(undefined, 'httpError');
+  await rest();
+  expect(readDialog()).toBeUndefined();
 });
 
 test('a window that grows is filled with older trips', async () => {
