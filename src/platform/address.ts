@@ -49,11 +49,22 @@ export const go = (steps: number): void => window.history.go(steps);
 /** What the current entry of the history says. */
 export const getState = (): unknown => window.history.state;
 
-export const pushState = (state: unknown, title: string, url?: string): void =>
-  window.history.pushState(state, title, url);
+const NAME = document.title;
 
-export const replaceState = (state: unknown, title: string, url?: string): void =>
+/** A browser ignores the title that comes with an entry: the document's is what it shows, and a screen reader tells. */
+const showTitle = (title: string): void => {
+  document.title = title ? `${title} – ${NAME}` : NAME;
+};
+
+export function pushState(state: unknown, title: string, url?: string): void {
+  window.history.pushState(state, title, url);
+  showTitle(title);
+}
+
+export function replaceState(state: unknown, title: string, url?: string): void {
   window.history.replaceState(state, title, url);
+  showTitle(title);
+}
 
 /** Hears of each move through the history, with the state of the entry it ended on. Answers how to stop. */
 export function onPopState(listener: (state: unknown) => void): () => void {

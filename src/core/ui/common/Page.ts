@@ -96,8 +96,9 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     this.m_pageMode = pageMode;
   }
 
+  /** What its heading says. A page whose heading tells of a vehicle has another: the browser shows it to anybody. */
   getTitle(): string {
-    return this.m_title;
+    return this.m_title || this.findJQ('h1').text();
   }
 
   setTitle(title: string): void {

@@ -87,6 +87,7 @@ test('pages follow each other, and the way through the history', async () => {
   expect(go('map')).toBe(true);
   expect(log).toEqual(['-start', '+map']);
   expect(heard.mock.results.map(({ value }) => value)).toEqual([[true, true]]);
+  expect(document.title).toMatch(/^map – /);
   screen('map').setNextPageId('status');
   go('status');
   await step(-1);

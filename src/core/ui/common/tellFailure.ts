@@ -34,6 +34,6 @@ export function tellLoadFailure(control: BaseUIControl, load: Outcome<unknown[],
 function tell(failure: readonly unknown[], text: string, page?: IPage, topic?: string): void {
   if (isCancelled(failure as unknown as RequestFailure)) return;
   const hasLeft = page && !page.getPageContainer()?.isStaying(page);
-  const title = hasLeft && (topic || page.getTitle() || page.get$Dom().find('h1').text());
+  const title = hasLeft && (topic || page.getTitle());
   appDomain.app.getUIManager().alert(text, title || Strings.get('ERROR'));
 }

@@ -18,6 +18,8 @@ export class VehicleReview extends Page<IVehicleReviewListControl> {
     Classes.createClass(VehicleReview, 'core.ui.review.VehicleReview');
   }
 
+  protected override m_titleId = 'REVIEW';
+
   private m_reviewId?: string | number;
   private readonly m_wait = new Wait(this);
   private m_completion?: Outcome;

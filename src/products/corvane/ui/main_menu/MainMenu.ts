@@ -37,6 +37,7 @@ export class MainMenu extends Page {
   static readonly TRACKER_EVENTS_HISTORY_ID = 'trackerEvents';
   static readonly TRACKER_STATUS = 'trackerStatus';
 
+  protected override m_titleId = 'HEADER_MENU_POPUP_MAIN';
   protected override m_isBackAllow = false;
   /** The tracker that the page shows, or showed last. */
   private m_tracker: ITracker | null = null;

@@ -87,6 +87,7 @@ export class Map extends Page {
   static readonly MAP_TRACKER_MARKER_Z_INDEX = 9;
   static readonly MAP_SELF_MARKER_Z_INDEX = 8;
 
+  protected override m_titleId = 'MAP';
   protected m_trackerIconDesc = marker('');
   protected m_selfIconDesc = marker('');
 

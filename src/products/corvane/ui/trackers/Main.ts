@@ -19,6 +19,8 @@ export class Main extends Page {
     Classes.createClass(Main, 'products.corvane.ui.Main');
   }
 
+  protected override m_titleId = 'HEADER_MENU_POPUP_MAIN';
+
   override onCreated(): void {
     super.onCreated();
     const events = this.ui('trackerEventList')!.ui<List<IEventLog>>('list')!;
