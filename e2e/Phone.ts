@@ -50,14 +50,14 @@ export class Phone {
     private readonly slowdown?: number,
   ) {}
 
-  /** Opens the address in a new page. What an earlier one has stored is there. */
-  async open(): Promise<void> {
+  /** Opens the application in a new page. What an earlier one has stored is there. */
+  async open(address = this.address): Promise<void> {
     this.page = await this.context.newPage();
     if (this.slowdown) {
       const session = await this.context.newCDPSession(this.page);
       await session.send('Emulation.setCPUThrottlingRate', { rate: this.slowdown });
     }
-    await this.page.goto(this.address);
+    await this.page.goto(address);
   }
 
   async close(): Promise<void> {

@@ -86,6 +86,16 @@ export function createAccounts(now: number): Pick<World, 'accounts' | 'vehicles'
       motion: { seed: 9, parked: seconds - DAY },
     },
   );
+  addAccount(
+    'vera.sand',
+    { firstName: 'Vera', lastName: 'Sand' },
+    {
+      name: 'City car',
+      regCode: 'HH VS 18',
+      policyAccepted: false,
+      motion: { seed: 10, parked: seconds - 5 * HOUR },
+    },
+  );
   return { accounts, vehicles };
 }
 
