@@ -250,6 +250,12 @@ export class BaseUIControl implements IUIControl {
     return this.m_pageContainer;
   }
 
+  /** Whether the user looks at its page, and neither at the lock nor is on his way to another page. */
+  isSeen(): boolean {
+    const page = Classes.is(this, IPage) ? this : this.getParentPage();
+    return !page || (this.findPageContainer()?.isStaying(page) ?? page.getVisible());
+  }
+
   /** Opens a page that is there. What it is to show is handed over first. */
   leadTo<P extends IPage>(pageId: string, prepare: (page: P) => void): void {
     const container = this.findPageContainer();

@@ -22,6 +22,7 @@ export interface IUIControl {
   getParent($element?: JQuery): IUIControl | undefined;
   getParentPage($element?: JQuery): IPage | undefined;
   findPageContainer($element?: JQuery): IPageContainer | undefined;
+  isSeen(): boolean;
   getUIManager(): IUIManager | undefined;
   get$Dom(): JQuery;
   getGroupId(): string | undefined;

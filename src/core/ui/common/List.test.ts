@@ -99,24 +99,27 @@ test('binding the same again builds new rows only from what tells of no changes'
   expect(isRebuilt(new Collection([audi]))).toBe(false);
 });
 
-test.each<[string, (page: BaseUIControl) => void, (page: BaseUIControl) => void]>([
-  ['finds the lock', (page) => page.setVisible(false), (page) => page.setVisible(true)],
+test.each<[string, (list: BaseUIControl) => void, (list: BaseUIControl) => void]>([
+  [
+    'finds the lock',
+    (list) => list.getParentPage()!.setVisible(false),
+    (list) => list.getParentPage()!.setVisible(true),
+  ],
   [
     'goes back',
-    (page) => page.get$Dom().attr('aria-busy', 'true'),
-    (page) => page.get$Dom().removeAttr('aria-busy'),
+    (list) => vi.spyOn(list, 'findPageContainer').mockReturnValue({ isStaying: () => false } as never),
+    () => vi.restoreAllMocks(),
   ],
 ])(
   'whoever %s before he sees what he has chosen has chosen nothing, and can do so later',
   (_, leave, comeBack) => {
     const { list, told } = buildList();
     list.setDataProvider([audi, bmw]);
-    const page = list.getParentPage()!;
     tapControl(list.getRow(0)!);
     wait(200);
-    leave(page);
+    leave(list);
     wait(1000);
-    comeBack(page);
+    comeBack(list);
     expect([told, selectedOf(list)]).toEqual([[], []]);
     tapRow(list, 0);
     expect(told).toEqual(['Audi']);

@@ -348,10 +348,8 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     }
     after(SELECTION_DELAY, () => {
       const isTakenBack = row.getUnSelectable() && !row.getSelected();
-      const page = this.getParentPage();
-      const hasLeft = page?.getVisible() === false || page?.get$Dom().attr('aria-busy') === 'true';
       // Nobody is asked about it above the lock, or the page to which he goes. An option is a choice by itself.
-      const isDropped = hasLeft && this.m_rows?.role !== 'listbox';
+      const isDropped = !this.isSeen() && this.m_rows?.role !== 'listbox';
       if (isDropped) row.setSelected(false);
       if (this.m_isRemoved || isTakenBack || isDropped) return;
       this.setSelectedItem(row.getData(), { trigger: true, row });

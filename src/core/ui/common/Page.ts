@@ -223,7 +223,7 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   }
 
   handOn(): void {
-    if (!this.getPageContainer()?.isStaying(this)) return;
+    if (!this.isSeen()) return;
     for (const job of this.m_visit.awaited.splice(0)) job();
   }
 

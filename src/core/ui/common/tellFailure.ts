@@ -33,7 +33,7 @@ export function tellLoadFailure(control: BaseUIControl, load: Outcome<unknown[],
 
 function tell(failure: readonly unknown[], text: string, page?: IPage, topic?: string): void {
   if (isCancelled(failure as unknown as RequestFailure)) return;
-  const hasLeft = page && !page.getPageContainer()?.isStaying(page);
+  const hasLeft = page && !page.isSeen();
   const title = hasLeft && (topic || page.getTitle());
   appDomain.app.getUIManager().alert(text, title || Strings.get('ERROR'));
 }

@@ -75,7 +75,7 @@ export class RPSetPassword extends RestorePage {
   }
 
   private leaveToSignIn(params: SignInParams): void {
-    if (this.findPageContainer()?.getActivePage() !== this) return;
+    if (!this.isSeen()) return;
     this.ui<LoginControl>('loginControl', true)!.setNextSignIn(params);
     this.goToPage('loginPage');
   }

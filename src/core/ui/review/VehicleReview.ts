@@ -56,8 +56,7 @@ export class VehicleReview extends Page<IVehicleReviewListControl> {
 
   /** What a review asks for has changed since the page was opened: one photo more is there. */
   reload(reviewId: string | number): void {
-    const isShown = this.findPageContainer()?.getActivePage() === this;
-    if (isShown && reviewId === this.m_reviewId) this.load();
+    if (this.isSeen() && reviewId === this.m_reviewId) this.load();
   }
 
   private load(): void {

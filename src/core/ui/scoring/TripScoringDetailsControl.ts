@@ -198,8 +198,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
           if (trip !== this.m_scoringDetails) return;
           // Nobody comes back to it, and whoever has left stays where he is.
           this.setScoringDetails();
-          if (this.getParentPage()?.getVisible())
-            this.findPageContainer()?.setActivePageId('tripScoringPage');
+          if (this.isSeen()) this.findPageContainer()?.setActivePageId('tripScoringPage');
         })
         .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
     });

@@ -59,9 +59,8 @@ export class TrackerPosInfoControl extends BaseUIControl {
   private m_lookup?: Outcome;
   /** While nobody sees its page, nobody watches the tracker either: the panel keeps what it showed. */
   private readonly m_fill = () => {
-    const isSeen = this.findPageContainer()?.isStaying(this.getParentPage()!) ?? true;
     const isWatched = this.m_tracker?.getMovementStatus() !== TrackerMovementStatus.MONITORING_DISABLED;
-    if (isWatched || isSeen) this.fill();
+    if (isWatched || this.isSeen()) this.fill();
   };
 
   override remove(): void {

@@ -43,6 +43,11 @@ export class PageContainer2 extends PageContainer {
     this.applyPageMode();
   }
 
+  /** In the full mode the pages below and beside the active one are looked at, too. */
+  override isStaying(page: IPage): boolean {
+    return page.getVisible() && !this.m_change;
+  }
+
   getPageLevel(page: IPage): number | undefined {
     const level = Number.parseInt(page.get$Dom().attr('data-page-level') ?? '', 10);
     return Number.isNaN(level) ? undefined : level;

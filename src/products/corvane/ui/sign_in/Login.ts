@@ -79,7 +79,7 @@ export class Login extends Page {
       pages.removeCBPageChange(onPageChange);
       this.setBusy(false);
     };
-    if (pages.getActivePage() === this && this.goToPage()) pages.addCBPageChange(onPageChange);
+    if (this.isSeen() && this.goToPage()) pages.addCBPageChange(onPageChange);
     else this.setBusy(false);
   }
 

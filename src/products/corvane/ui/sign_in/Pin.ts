@@ -124,7 +124,7 @@ export class Pin extends Page {
   private goOn(): void {
     new Wait(this).follow(appDomain.app.getUIManager().loadPages()).done(() => {
       // Who was locked out meanwhile enters his PIN first.
-      if (this.getVisible() && !this.getPad().getState()) this.leadOn();
+      if (this.isSeen() && !this.getPad().getState()) this.leadOn();
     });
   }
 
