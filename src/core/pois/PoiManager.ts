@@ -2,7 +2,7 @@ import type { Outcome } from '#core/base/Deferred';
 import { hvTrans } from '#core/net/hvTrans';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
-import { ServiceIds } from '#core/rates/ServiceIds';
+import * as ServiceIds from '#core/rates/ServiceIds';
 import { Classes } from '#core/system/Classes';
 import { RecordManager } from '#core/user/RecordManager';
 import { type Listed, toList } from '#core/utils/toList';

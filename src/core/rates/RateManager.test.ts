@@ -6,7 +6,7 @@ import { RateEvent } from './events/RateEvent';
 import type { RateOwner } from './IRateManager';
 import type { RateManager } from './RateManager';
 import { RateStatuses } from './RateStatuses';
-import { ServiceIds } from './ServiceIds';
+import * as ServiceIds from './ServiceIds';
 
 const { TRACKER_MONITORING, TRACKER_HELP_ON_ROAD, PRIVACY_SETTINGS } = ServiceIds;
 

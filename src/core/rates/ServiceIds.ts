@@ -1,53 +1,52 @@
-/** The services that switch features on, by the code names that the server uses. */
-export const ServiceIds = {
-  USER_TRACKER_REGISTRATION: 'TrackerRegistration',
-  USER_GEO_ZONES_COUNT: 'GeozoneQuantity',
-  USER_CABINET_ENTRANCE: 'UserProfileEditing',
-  USER_POI_ADDING_BY_ADDRESS: 'POIAdditionFromAdressSearch',
-  USER_POI_VISITATION_MONITORING: 'POIVisitControl',
-  USER_TRACKER_ADD: 'TrackerAdd',
-  USER_CREATION_POI_BY_TRACKER: 'POICreationFromDevice',
-  USER_PROFILE_EDITING: 'ProfileEditing',
-  USER_LOGIN_EDITING: 'LoginPasswordChange',
-  USER_ONLINE_PAY: 'PaymentOnPay',
-  USER_END_CONTRACT_ENABLED: 'BillingInfo',
-  BALANCE_ENABLED: 'BalanceInfo',
-  USER_SUPPORT_ENABLED: 'Complaint',
-  USER_MAP_HALVERN: 'MapGeo',
-  USER_MAP_GOOGLE: 'GoogleMap',
-  USER_MAP_GOOGLE_SATS: 'MapGoogleSat',
-  USER_MAP_OSM: 'MapOSM',
-  USER_MAP_KAZ_HALVERN: 'FleetTripReportNoAddress',
-  USER_MAP_KAZ: 'MapBrif',
-  TRACKER_DEL: 'TrackerRemove',
-  TRACKER_BLOCK_ACCEPT: 'TrackerBlock',
-  TRACKER_BLOCK_REMOVE: 'TrackerUnblock',
-  TRACKER_MONITORING: 'Observation',
-  TRACKER_ROUTE: 'RouteRequest',
-  TRACKER_ALARM: 'AlarmButton',
-  TRACKER_BLOCKING_AVAILABLE: 'UserBlock',
-  TRACKER_DEBLOCKING_AVAILABLE: 'AccountUnblock',
-  TRACKER_MOBILE_SEND_MSG: 'MobileMessage',
-  TRACKER_TASKS: 'TerminalTask',
-  TRACKER_SOC_ALARM: 'SocAlarm',
-  TRACKER_NOTIFY_SMS: 'SmsNotification',
-  TRACKER_NOTIFY_EMAIL: 'EmailNotification',
-  TRACKER_NOTIFY_CRM: 'SocNotification',
-  TRACKER_NOTIFY_PUSH: 'PushNotification',
-  TRACKER_ANALYTIC: 'FleetManagement',
-  TRACKER_SCORING: 'DriveScoring',
-  TRACKER_HELP_ON_ROAD: 'Evacuation',
-  TRACKER_CRASH_REPORT: 'CrashReport',
-  TRACKER_PARKING: 'VirtualGarage',
-  TRACKER_EVENTS_HISTORY: 'EventsHistory',
-  REPORT_EVENT_DETAILS: 'ReportEventDetalization',
-  REPORT_FUEL: 'ReportFuel',
-  REPORT_MOTION_FILTERED: 'ReportTraffic',
-  REPORT_SENSOR: 'ReportSensors',
-  REPORT_SLEEP_MODE: 'ReportConnectionLost',
-  REPORT_SPEED: 'ReportSpeed',
-  REPORT_STOP: 'ReportStop',
-  PRIVACY_SETTINGS: 'PrivacySettings',
-  REPORT_TRIP_DETAIL_PROF: 'ProfessionalTripReport',
-  VEHICLE_REVIEW_ENABLED: 'VehicleTechnicalControl',
-} as const;
+/** The services that switch features on, by the code names that the server uses. Each stands alone: the first page does without most. */
+
+export const USER_TRACKER_REGISTRATION = 'TrackerRegistration';
+export const USER_GEO_ZONES_COUNT = 'GeozoneQuantity';
+export const USER_CABINET_ENTRANCE = 'UserProfileEditing';
+export const USER_POI_ADDING_BY_ADDRESS = 'POIAdditionFromAdressSearch';
+export const USER_POI_VISITATION_MONITORING = 'POIVisitControl';
+export const USER_TRACKER_ADD = 'TrackerAdd';
+export const USER_CREATION_POI_BY_TRACKER = 'POICreationFromDevice';
+export const USER_PROFILE_EDITING = 'ProfileEditing';
+export const USER_LOGIN_EDITING = 'LoginPasswordChange';
+export const USER_ONLINE_PAY = 'PaymentOnPay';
+export const USER_END_CONTRACT_ENABLED = 'BillingInfo';
+export const BALANCE_ENABLED = 'BalanceInfo';
+export const USER_SUPPORT_ENABLED = 'Complaint';
+export const USER_MAP_HALVERN = 'MapGeo';
+export const USER_MAP_GOOGLE = 'GoogleMap';
+export const USER_MAP_GOOGLE_SATS = 'MapGoogleSat';
+export const USER_MAP_OSM = 'MapOSM';
+export const USER_MAP_KAZ_HALVERN = 'FleetTripReportNoAddress';
+export const USER_MAP_KAZ = 'MapBrif';
+export const TRACKER_DEL = 'TrackerRemove';
+export const TRACKER_BLOCK_ACCEPT = 'TrackerBlock';
+export const TRACKER_BLOCK_REMOVE = 'TrackerUnblock';
+export const TRACKER_MONITORING = 'Observation';
+export const TRACKER_ROUTE = 'RouteRequest';
+export const TRACKER_ALARM = 'AlarmButton';
+export const TRACKER_BLOCKING_AVAILABLE = 'UserBlock';
+export const TRACKER_DEBLOCKING_AVAILABLE = 'AccountUnblock';
+export const TRACKER_MOBILE_SEND_MSG = 'MobileMessage';
+export const TRACKER_TASKS = 'TerminalTask';
+export const TRACKER_SOC_ALARM = 'SocAlarm';
+export const TRACKER_NOTIFY_SMS = 'SmsNotification';
+export const TRACKER_NOTIFY_EMAIL = 'EmailNotification';
+export const TRACKER_NOTIFY_CRM = 'SocNotification';
+export const TRACKER_NOTIFY_PUSH = 'PushNotification';
+export const TRACKER_ANALYTIC = 'FleetManagement';
+export const TRACKER_SCORING = 'DriveScoring';
+export const TRACKER_HELP_ON_ROAD = 'Evacuation';
+export const TRACKER_CRASH_REPORT = 'CrashReport';
+export const TRACKER_PARKING = 'VirtualGarage';
+export const TRACKER_EVENTS_HISTORY = 'EventsHistory';
+export const REPORT_EVENT_DETAILS = 'ReportEventDetalization';
+export const REPORT_FUEL = 'ReportFuel';
+export const REPORT_MOTION_FILTERED = 'ReportTraffic';
+export const REPORT_SENSOR = 'ReportSensors';
+export const REPORT_SLEEP_MODE = 'ReportConnectionLost';
+export const REPORT_SPEED = 'ReportSpeed';
+export const REPORT_STOP = 'ReportStop';
+export const PRIVACY_SETTINGS = 'PrivacySettings';
+export const REPORT_TRIP_DETAIL_PROF = 'ProfessionalTripReport';
+export const VEHICLE_REVIEW_ENABLED = 'VehicleTechnicalControl';

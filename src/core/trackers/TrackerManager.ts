@@ -14,7 +14,7 @@ import { makeCheckSum } from '#core/net/makeCheckSum';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { RateEvent } from '#core/rates/events/RateEvent';
 import type { IRateManager } from '#core/rates/IRateManager';
-import { ServiceIds } from '#core/rates/ServiceIds';
+import * as ServiceIds from '#core/rates/ServiceIds';
 import type { ICurrentRouteManager } from '#core/routes/ICurrentRouteManager';
 import type { IRoute } from '#core/routes/IRoute';
 import { appDomain } from '#core/system/appDomain';

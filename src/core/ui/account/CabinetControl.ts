@@ -1,5 +1,5 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { ServiceIds } from '#core/rates/ServiceIds';
+import * as ServiceIds from '#core/rates/ServiceIds';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';

@@ -1,7 +1,7 @@
 import type { ILayer } from '#core/layers/ILayer';
 import type { GeoPoint } from '#core/math/GeoPoint';
 import '#core/pois/IPoiManager';
-import { ServiceIds } from '#core/rates/ServiceIds';
+import * as ServiceIds from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { after } from '#platform/clock';

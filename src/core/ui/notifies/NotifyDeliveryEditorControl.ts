@@ -1,6 +1,6 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import type { INotifyDataEditor } from '#core/notifies/INotifyEditor';
-import { ServiceIds } from '#core/rates/ServiceIds';
+import * as ServiceIds from '#core/rates/ServiceIds';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';

@@ -1,7 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import { Consts } from '#core/consts/Consts';
 import type { RequestFailure } from '#core/net/RequestFailure';
-import { ServiceIds } from '#core/rates/ServiceIds';
+import * as ServiceIds from '#core/rates/ServiceIds';
 import type { ISensorValue } from '#core/sensors/ISensorValue';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
