@@ -3,11 +3,11 @@ import { Consts } from '#core/consts/Consts';
 import { appDomain } from '#core/system/appDomain';
 import { UNLOCKED } from '#core/user/PinManager';
 import { after, cancel, elapsed, type Timer } from '#platform/clock';
-import * as dialogs from '#platform/dialogs';
 import { isCovered } from '#platform/lifecycle';
 import { onSecretsChange } from '#platform/protectedStorage';
 import type { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
+import { LockedDialogs } from './LockedDialogs';
 
 /** A PIN page may ask for the PIN or for a new one. */
 export interface PinPage extends IPage {
@@ -23,9 +23,6 @@ const FADE_TIME = 200;
 /** Milliseconds in which somebody without a PIN may look for his new password elsewhere. */
 const ABSENCE_TIME = 120_000;
 
-/** A message has nothing that its reader could agree to. */
-const isQuestion = ({ labels }: dialogs.Question): boolean => labels.length > 1;
-
 /**
  * Guards the open application: whoever leaves it finds the PIN page when he comes back, and nothing but the
  * right PIN, or another sign-in, leads past it.
@@ -39,6 +36,7 @@ export class PinLock {
     Consts.copyTo(PinLock);
   }
 
+  readonly dialogs = new LockedDialogs();
   /** From when on it holds, by `elapsed`. Where it was switched off for good that never comes. */
   private m_lockTime = 0;
   private m_lockTimer?: Timer;
@@ -51,12 +49,9 @@ export class PinLock {
   private m_openedPage?: IPage;
   /** Hides the screen until the PIN page stands. */
   private readonly m_$cover = $('<div class="halvern-Cover">');
-  /** They stood on the screen when it was locked, and on this page. */
-  private m_questions: dialogs.Question[] = [];
-  private m_lockedPage?: IPage;
 
   constructor(private readonly m_pages: IPageContainer) {
-    m_pages.setCBPageGuard((page) => this.isOpen(page));
+    m_pages.setCBPageGuard((page) => this.admit(page));
     m_pages.addCBPageChange((page, from) => this.onPageOpened(page, from));
     appDomain.app.getPinManager().on(UNLOCKED, () => {
       this.m_isPinAwaited = false;
@@ -101,17 +96,10 @@ export class PinLock {
     return pageId === 'rpSetPasswordPage' || (user.getNeedPasswordChange() && !isGuarded);
   }
 
-  /** Another user comes: nobody has his PIN yet, and nobody is left to answer what the last one was asked. */
+  /** Another user comes: nobody has his PIN yet. */
   close(): void {
     this.m_isPinAwaited = true;
-    for (const question of dialogs.takeAway()) question.onAnswer(0);
-  }
-
-  /** What the user was asked about is gone. What he was told still holds. */
-  dropQuestions(): void {
-    const dropped = [...dialogs.takeAway(isQuestion), ...this.m_questions.filter(isQuestion)];
-    this.m_questions = this.m_questions.filter((question) => !isQuestion(question));
-    for (const question of dropped) question.onAnswer(0);
+    this.dialogs.dropAll();
   }
 
   /** Puts the PIN page in front, where the lock applies. */
@@ -133,8 +121,9 @@ export class PinLock {
     }
     if (pinPage !== active) {
       pinPage.setNextPageId(active.getId());
-      this.m_lockedPage = active;
-      this.coverScreen();
+      // Before the phone takes its picture of the application, and before anybody can look at the page.
+      this.m_$cover.appendTo(document.body);
+      this.dialogs.hide(active);
     }
     this.m_pages.setActivePage(pinPage);
   }
@@ -166,18 +155,14 @@ export class PinLock {
       app.changeUser({ keepPin: true, keepUserCache: true });
   }
 
-  /** Until the right PIN is there, only pages that need none open. Who wants to change his may turn back. */
-  private isOpen(page: PinPage): boolean {
+  /**
+   * Until the right PIN is there, only pages open that need none. The PIN page demands it anew, unless its user wants to
+   * change it, and may turn back.
+   */
+  private admit(page: PinPage): boolean {
     const isPinPage = page.getId() === PinLock.PAGE_PIN_ID;
     if (isPinPage && page.getMode?.() !== 'MODE_CHANGE') this.m_isPinAwaited = true;
     return isPinPage || !this.m_isPinAwaited || PinLock.PIN_EXCEPT_PAGES.includes(page.getId());
-  }
-
-  /** Before the phone takes its picture of the application, and before anybody can look at the page. */
-  private coverScreen(): void {
-    this.m_$cover.appendTo(document.body);
-    // An open question would stay above the PIN page, for anybody to answer.
-    this.m_questions.push(...dialogs.takeAway());
   }
 
   private onPageOpened(page: IPage, from?: IPage): void {
@@ -186,19 +171,13 @@ export class PinLock {
     if (isLocking) after(FADE_TIME, () => this.m_$cover.remove());
     if (page.getId() === PinLock.PAGE_PIN_ID) {
       // A tap just before the lock may have asked for more.
-      if (isLocking) this.m_questions.push(...dialogs.takeAway());
+      if (isLocking) this.dialogs.hide();
       return;
     }
-    // What comes up during the sign-in is about the way ahead, any other question about its own page.
-    const asking = from?.getId() === PinLock.PAGE_PIN_ID ? this.m_lockedPage : from;
-    this.m_lockedPage = undefined;
-    if (asking !== page && asking?.getIsPushInHistory()) this.dropQuestions();
     const isUnlocked = !PinLock.PIN_EXCEPT_PAGES.includes(page.getId());
+    const isFromPin = from?.getId() === PinLock.PAGE_PIN_ID;
     // One that was opened by a PIN stays behind it.
-    if (!isUnlocked && from?.getId() !== PinLock.PAGE_PIN_ID) this.m_isPinAwaited = true;
-    for (const question of this.m_questions.splice(0)) {
-      if (isUnlocked) dialogs.ask(question);
-      else question.onAnswer(0);
-    }
+    if (!isUnlocked && !isFromPin) this.m_isPinAwaited = true;
+    this.dialogs.follow(page, isFromPin ? undefined : from, isUnlocked);
   }
 }

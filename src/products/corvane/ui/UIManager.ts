@@ -85,7 +85,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
 
   override onChangeUser(): void {
     this.m_session.watch();
-    this.m_pinLock?.dropQuestions();
+    this.m_pinLock?.dialogs.dropQuestions();
     if (this.m_session.getIsReloading()) return;
     this.m_session.drop();
     this.m_pinLock?.close();
