@@ -7,16 +7,18 @@ import type { BaseUIControl } from './BaseUIControl';
 import { explainFailure } from './explainFailure';
 import type { IPage } from './IPage';
 
-/**
- * Tells the user that a request has failed. Who has gone elsewhere since he began it on a page reads which one that
- * was, or what he wanted there, where the page's heading doesn't say so. Nobody hears of a request that ended with its
- * user.
- */
+interface Told {
+  textId?: string;
+  /** Where the request began. Who has gone elsewhere since then reads its title. */
+  page?: IPage;
+  /** What he wanted there, in the place of that title. */
+  topicId?: string;
+}
+
+/** Tells the user that a request has failed, wherever he is. Nobody hears of one that ended with its user. */
 export function tellFailure(
   failure: readonly unknown[],
-  textId = 'ERROR_MESSAGE',
-  page?: IPage,
-  topicId?: string,
+  { textId = 'ERROR_MESSAGE', page, topicId }: Told = {},
 ): void {
   tell(failure, Strings.get(textId), page, topicId && Strings.get(topicId));
 }

@@ -112,7 +112,7 @@ export class CrashListControl extends LoadedListControl<Crash> {
       .follow(crash.getIsConfirmed() ? crash.setIsFalseCrash() : crash.setIsConfirmedCrash())
       .always(() => this.m_answered.delete(crash))
       .done(() => tellUser('CRASH_CONFIRMED_SUCCESS', 'SUCCESS'))
-      .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
+      .fail((...failure) => tellFailure(failure, { page: this.getParentPage() }));
   }
 
   private onUpdateButtonClick(crash: Crash): void {

@@ -30,5 +30,5 @@ export function addPoi(address: string, pos: GeoPoint, layer: ILayer | undefined
   manager
     .addPoi(editor)
     .done((poi) => after(VIEW_DELAY, () => findView(layer, poi)?.setIsSelected(true)))
-    .fail((...failure) => tellFailure(failure, 'POI_ADD_ERROR'));
+    .fail((...failure) => tellFailure(failure, { textId: 'POI_ADD_ERROR' }));
 }

@@ -83,7 +83,7 @@ export class HistoryMessageListControl extends PagedListControl<IMessage> {
       .getMessageManager()
       .setIsReadAll()
       .done(() => tellUser('MARK_MESSAGES_AS_READED', 'NOTIFY'))
-      .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
+      .fail((...failure) => tellFailure(failure, { page: this.getParentPage() }));
     this.whenHere(reading, this.m_reading).done(() => this.loadHistory());
   }
 

@@ -146,7 +146,7 @@ export abstract class NamedViewListControl<
   }
 
   private tellFailure(what: string, failure: unknown[]): void {
-    tellFailure(failure, `${this.getTextId()}_${what}`);
+    tellFailure(failure, { textId: `${this.getTextId()}_${what}` });
   }
 }
 

@@ -30,7 +30,7 @@ export class TrackerCrmStatusControl extends TrackerListControl<Sensor> {
   }
 
   protected override tellFailure(failure: RequestFailure): void {
-    tellFailure(failure, 'SENSORS_LOAD_FAILED');
+    tellFailure(failure, { textId: 'SENSORS_LOAD_FAILED' });
   }
 }
 

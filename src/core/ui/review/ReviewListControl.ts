@@ -33,7 +33,7 @@ export class ReviewListControl extends LoadedListControl<VehicleReview> {
   }
 
   protected override tellFailure(failure: RequestFailure): void {
-    tellFailure(failure, 'SOMETHING_WENT_WRONG');
+    tellFailure(failure, { textId: 'SOMETHING_WENT_WRONG' });
   }
 
   private openReview(review: VehicleReview): void {

@@ -74,7 +74,7 @@ export class VehicleReview extends Page<IVehicleReviewListControl> {
       .fail((...failure) => {
         this.clear();
         this.getNotice().tell(failure);
-        tellFailure(failure, 'SOMETHING_WENT_WRONG');
+        tellFailure(failure, { textId: 'SOMETHING_WENT_WRONG' });
       });
   }
 
@@ -100,7 +100,7 @@ export class VehicleReview extends Page<IVehicleReviewListControl> {
     if (this.m_completion?.state() === 'pending') return;
     this.m_completion = new Wait(this)
       .follow(appDomain.app.getVehicleReviewManager().vehicleReviewComplete(reviewId))
-      .fail((...failure) => tellFailure(failure, 'SOMETHING_WENT_WRONG', this));
+      .fail((...failure) => tellFailure(failure, { textId: 'SOMETHING_WENT_WRONG', page: this }));
     this.whenHere(this.m_completion).done(() => this.returnTo('reviewListPage'));
   }
 

@@ -135,7 +135,7 @@ export class VehicleReviewMultiplePhoto extends Page {
       .done(() => tellUser('DAMAGES_SENT'))
       .fail((...failure) => {
         update();
-        tellFailure(failure, undefined, this);
+        tellFailure(failure, { page: this });
       });
     this.waitForPhotos();
     update();

@@ -65,7 +65,7 @@ export class VehicleReviewSinglePhoto extends PhotoPage {
   }
 
   protected override tellFailure(failure: UploadFailure): void {
-    tellFailure(failure, undefined, this);
+    tellFailure(failure, { page: this });
   }
 
   private getReviewPage(): IVehicleReview {

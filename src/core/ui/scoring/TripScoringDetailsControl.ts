@@ -154,7 +154,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
     this.m_wait
       .follow(trip.getTripReport())
       .done(() => map.showRoute(trip.getRoute()))
-      .fail((...failure) => tellFailure(failure, 'LOAD_ROUTE_ERROR'));
+      .fail((...failure) => tellFailure(failure, { textId: 'LOAD_ROUTE_ERROR' }));
   }
 
   private createLayer(trip: ScoreDetailsCrm): TripEventLayer {
@@ -200,7 +200,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
           this.setScoringDetails();
           if (this.isSeen()) this.findPageContainer()?.setActivePageId('tripScoringPage');
         })
-        .fail((...failure) => tellFailure(failure, undefined, this.getParentPage()));
+        .fail((...failure) => tellFailure(failure, { page: this.getParentPage() }));
     });
   }
 

@@ -72,7 +72,7 @@ export class TrackerStatusControl extends TrackerListControl<ISensorValue> {
   }
 
   protected override tellFailure(failure: RequestFailure): void {
-    if (this.m_showAlert) tellFailure(failure, 'SENSORS_LOAD_FAILED');
+    if (this.m_showAlert) tellFailure(failure, { textId: 'SENSORS_LOAD_FAILED' });
   }
 
   private armReload(): void {

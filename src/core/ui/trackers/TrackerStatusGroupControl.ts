@@ -50,7 +50,7 @@ export class TrackerStatusGroupControl extends TrackerListControl<ISensorValue> 
   }
 
   protected override tellFailure(failure: RequestFailure): void {
-    tellFailure(failure, 'SENSORS_LOAD_FAILED');
+    tellFailure(failure, { textId: 'SENSORS_LOAD_FAILED' });
   }
 
   private prepareGroup({ groupId }: Group<ISensorValue>, $row: JQuery): void {

@@ -55,7 +55,7 @@ export abstract class EditorPage<C extends BaseUIControl = BaseUIControl> extend
   }
 
   protected tellFailed(failure: RequestFailure): void {
-    tellFailure(failure, undefined, this);
+    tellFailure(failure, { page: this });
   }
 
   /** Leads on whoever waits here until then. */

@@ -119,7 +119,7 @@ export class MainMenu extends Page {
       new Wait(this)
         .follow(whileSignedIn(this.requestHelp()))
         .done(() => tellUser('TRACKER_HELP_RESPONSE'))
-        .fail((...failure) => tellFailure(failure, undefined, this, 'HELP_ON_ROAD'));
+        .fail((...failure) => tellFailure(failure, { page: this, topicId: 'HELP_ON_ROAD' }));
     });
   }
 }

@@ -48,7 +48,7 @@ export class Support extends Page {
       .done(({ supportrequestid }) =>
         uiManager.alert(Strings.get('TRACKER_SUPPORT_RESPONSE', supportrequestid), Strings.get('ATTENTION')),
       )
-      .fail((...failure) => tellFailure(failure, undefined, this));
+      .fail((...failure) => tellFailure(failure, { page: this }));
   }
 
   private getField(id: string): BaseTextField {

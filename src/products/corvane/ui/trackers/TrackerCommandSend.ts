@@ -46,7 +46,7 @@ export class TrackerCommandSend extends Page<TrackerCommandSendControl> implemen
       .send()
       .then(() => pause(EVENT_DELAY))
       .always(() => this.m_sent.delete(command))
-      .fail((...failure) => tellFailure(failure, 'SEND_COMMAND_ERROR'));
+      .fail((...failure) => tellFailure(failure, { textId: 'SEND_COMMAND_ERROR' }));
     const led = page.whenHere(sent, page === this ? this.m_wait : new Wait(page));
     // The page for the activation waits for its success itself.
     if (page.getId() !== 'trackerActivationPage')
