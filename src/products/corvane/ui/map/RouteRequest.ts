@@ -11,11 +11,8 @@ import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import type { DateTimePicker } from '#core/ui/pickers/DateTimePicker';
 import { DateUtils } from '#core/utils/DateUtils';
-import { after, now } from '#platform/clock';
+import { now } from '#platform/clock';
 import type { IMap } from './Map';
-
-/** Milliseconds after which the map, which opens a little later, takes the route. */
-const SHOW_DELAY = 300;
 
 /** Lets the user choose two hours of the last days, and has the vehicle's route of that time prepared. */
 export class RouteRequest extends Page {
@@ -68,10 +65,6 @@ export class RouteRequest extends Page {
     return this.ui<DateTimePicker>('fromDateTimePicker')!;
   }
 
-  private getMap(): IMap {
-    return this.findPageContainer()!.getPage<IMap>('mapPage')!;
-  }
-
   private invalidatePeriod(): void {
     const start = this.getPicker().getDate();
     this.ui('nextButton')!.setDisabled(!start || this.m_wait.getIsOn());
@@ -82,19 +75,17 @@ export class RouteRequest extends Page {
 
   private requestRoute(): void {
     const start = this.getPicker().getDate()!.getTime();
-    this.getMap().removeRoute();
+    this.findPageContainer()!.getPage<IMap>('mapPage')?.removeRoute();
     const manager = appDomain.app.getHistoryRouteManager();
     const route = manager.createRoute(this.getTracker()!);
     route.shrinkInterval(start, start + RouteRequest.ROUTE_PERIOD);
     this.whenHere(manager.loadRoute(route), this.m_wait)
-      .done((loader) => {
-        if (this.goToPage('mapPage')) after(SHOW_DELAY, () => this.showRoute(loader.getRoute()));
-      })
+      .done((loader) => this.showRoute(loader.getRoute()))
       .fail(() => tellUser('ERROR_MESSAGE', 'ERROR'));
   }
 
   private showRoute(route: IRoute): void {
-    this.getMap().showRoute(route);
+    this.leadTo<IMap>('mapPage', (map) => map.showRoute(route));
     if (route.getPoints().length) return;
     const [start, end] = [route.getStartInterval(), route.getEndInterval()].map((time) => new Date(time));
     const period = Strings.get('ROUTE_REQUEST_INFO', start, end);
