@@ -144,15 +144,14 @@ export interface IMapPolygon extends Observable {
 
 /** What an overlay tells whoever draws on it. */
 export interface OverlayCallbacks {
-  onAdd(): void;
+  /** `pane` is the element for what stands on the map. */
+  onAdd(pane: Element): void;
   onRemove(): void;
   /** Places have other pixels than before. While the map zooms, that is true of each frame. */
   draw(isZooming?: boolean): void;
 }
 
 export interface IMapOverlay {
-  /** The element for what stands on the map. */
-  getPane(): HTMLElement;
   /** None before the map is laid out. */
   getProjection(): IMapProjection | undefined;
   getAttached(): boolean;

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { setDrawing } from './drawing';
 import { GoogleMap } from './google/GoogleMap';
-import type { MapApi } from './google/MapApi';
 import { type FakePolygon, maps } from './google/mapApi.fixture';
 import type { IGeoMap, LatLng } from './IGeoMap';
 import { LeafletMap } from './leaflet/LeafletMap';
@@ -97,8 +96,7 @@ test('a finger drags an area that can be dragged, and the map beside it', async 
 });
 
 test("the areas of a provider's map tell the same, though its script keeps taps to itself", () => {
-  const { maps: api } = (globalThis as unknown as { google: { maps: MapApi } }).google;
-  map = new GoogleMap(api, screen, { center: CENTER, zoom: 12, minZoom: 2, maxZoom: 20 });
+  map = new GoogleMap(google.maps, screen, { center: CENTER, zoom: 12, minZoom: 2, maxZoom: 20 });
   listen('map', map, 'click');
   const shifts: LatLng[] = [];
   for (const holdsTaps of [false, true]) {
@@ -119,12 +117,24 @@ test("the areas of a provider's map tell the same, though its script keeps taps 
   figure.fire('click');
   expect(told).toEqual(['map click', 'figure click']);
   area.fire('dragstart');
-  area.setPath([new api.LatLng(54.54, 7.95)]);
+  area.setPath([new google.maps.LatLng(54.54, 7.95)]);
   area.fire('drag');
   area.fire('dragend');
   expect(shifts[0].lat).toBeCloseTo(1);
   expect(shifts[0].lng).toBeCloseTo(-2);
   expect(told.at(-1)).toBe('area dragend');
+});
+
+test("what lies on a provider's map has no place there before its page is seen", () => {
+  screen.hidden = true;
+  map = new GoogleMap(google.maps, screen, { center: CENTER, zoom: 12, minZoom: 2, maxZoom: 20 });
+  const onAdd = (pane: Element) => pane.append('here');
+  const overlay = map.createOverlay({ onAdd, onRemove: () => {}, draw: () => {} });
+  overlay.setAttached(true);
+  expect([screen.textContent, overlay.getProjection()]).toEqual(['here', undefined]);
+  screen.hidden = false;
+  const projection = overlay.getProjection()!;
+  expect(projection.fromDivPixelToLatLng(projection.fromLatLngToDivPixel(CENTER))).toEqual(CENTER);
 });
 
 test('a map that is closed leaves the keys to the next page', () => {

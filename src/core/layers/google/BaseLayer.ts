@@ -53,7 +53,7 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
     Classes.addMembers(this, params);
     if (!this.doSetParams()) return;
     this.m_overlay = this.m_map!.createOverlay({
-      onAdd: () => this.onAdd(),
+      onAdd: (pane) => this.onAdd(pane),
       onRemove: () => this.m_$container.detach(),
       draw: (isZooming) => this.onDraw(isZooming),
     });
@@ -148,8 +148,8 @@ export abstract class BaseLayer<V extends IView = IView, M = unknown> implements
     return Boolean(this.m_map && this.m_manager);
   }
 
-  protected onAdd(): void {
-    this.m_overlay!.getPane().append(this.m_$container[0]);
+  protected onAdd(pane: Element): void {
+    pane.append(this.m_$container[0]);
   }
 
   /** Runs whenever places have other pixels than before. */

@@ -1,11 +1,11 @@
 import { Observable } from '#core/base/Observable';
 import type { IMapLine, LatLng, LineOptions, StrokeOptions } from '#core/geo/maps/IGeoMap';
 import { listenToTaps } from './listenToTaps';
-import type { ApiLine, ApiList, ApiMap, MapApi } from './MapApi';
+import type { ApiLine, ApiMap, ApiPath, MapApi } from './MapApi';
 
 /** The same path drawn once for each stroke. */
 export class GoogleLine extends Observable implements IMapLine {
-  private readonly m_path: ApiList;
+  private readonly m_path: ApiPath;
   private readonly m_lines: ApiLine[];
 
   constructor(

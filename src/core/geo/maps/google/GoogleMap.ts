@@ -24,7 +24,7 @@ import { GoogleMarker } from './GoogleMarker';
 import { GoogleOverlay } from './GoogleOverlay';
 import { GooglePolygon } from './GooglePolygon';
 import { GoogleStreetView } from './GoogleStreetView';
-import { type ApiMap, type MapApi, toPlace } from './MapApi';
+import type { ApiMap, ApiTap, MapApi } from './MapApi';
 
 const EVENTS = ['dragstart', 'zoom_changed', 'idle'];
 
@@ -36,13 +36,13 @@ export class GoogleMap extends Observable implements IGeoMap {
   constructor(
     private readonly m_api: MapApi,
     private readonly m_div: HTMLElement,
-    options: GeoMapOptions,
+    private readonly m_options: GeoMapOptions,
   ) {
     super();
-    this.m_map = new m_api.Map(m_div, translatePositions(options, m_api));
+    this.m_map = new m_api.Map(m_div, translatePositions(m_options, m_api));
     for (const name of EVENTS) this.m_map.addListener(name, () => this.trigger(name));
-    this.m_map.addListener('click', ({ latLng, domEvent }) => {
-      if (!isOnLayer(domEvent)) this.trigger('click', toPlace(latLng));
+    this.m_map.addListener('click', ({ latLng, domEvent }: ApiTap) => {
+      if (latLng && !isOnLayer(domEvent)) this.trigger('click', latLng.toJSON());
     });
   }
 
@@ -54,8 +54,9 @@ export class GoogleMap extends Observable implements IGeoMap {
     return new Point(this.m_div.offsetWidth, this.m_div.offsetHeight);
   }
 
+  /** Of a map that isn't ready its options tell the centre, and the zoom. */
   getCenter(): LatLng {
-    return toPlace(this.m_map.getCenter());
+    return this.m_map.getCenter()?.toJSON() ?? this.m_options.center;
   }
 
   setCenter({ lat, lng }: LatLng): void {
@@ -63,7 +64,7 @@ export class GoogleMap extends Observable implements IGeoMap {
   }
 
   getZoom(): number {
-    return this.m_map.getZoom();
+    return this.m_map.getZoom() ?? this.m_options.zoom;
   }
 
   setZoom(zoom: number): void {
@@ -96,24 +97,22 @@ export class GoogleMap extends Observable implements IGeoMap {
       maxZoom,
       tileSize: new Size(tileSize, tileSize),
       // The map asks for the world's copies at either side, too.
-      getTileUrl: ({ x, y }: { x: number; y: number }, zoom: number) => {
+      getTileUrl: ({ x, y }, zoom) => {
         const size = 2 ** zoom;
         return y < 0 || y >= size ? null : getTileUrl(((x % size) + size) % size, y, zoom);
       },
     });
     if (projection)
-      Object.assign(type, {
-        projection: {
-          fromLatLngToPoint: (place: InstanceType<typeof LatLng>) => {
-            const { x, y } = projection.toPixel(toPlace(place));
-            return new Point(x, y);
-          },
-          fromPointToLatLng: (point: InstanceType<typeof Point>) => {
-            const { lat, lng } = projection.toPlace(point);
-            return new LatLng(lat, lng);
-          },
+      type.projection = {
+        fromLatLngToPoint: (place) => {
+          const { x, y } = projection.toPixel('toJSON' in place ? place.toJSON() : place);
+          return new Point(x, y);
         },
-      });
+        fromPointToLatLng: (point) => {
+          const { lat, lng } = projection.toPlace(point);
+          return new LatLng(lat, lng);
+        },
+      };
     this.m_map.mapTypes.set(id, type);
   }
 
@@ -147,7 +146,7 @@ export class GoogleMap extends Observable implements IGeoMap {
 function translatePositions(options: GeoMapOptions, { ControlPosition }: MapApi): object {
   return Object.fromEntries(
     Object.entries(options).map(([name, value]) => {
-      const position = (value as { position?: string } | undefined)?.position;
+      const position = (value as { position?: keyof typeof ControlPosition } | undefined)?.position;
       return [name, position ? { position: ControlPosition[position] } : value];
     }),
   );

@@ -3,12 +3,12 @@ import { isDrawing } from '#core/geo/maps/drawing';
 import type { DiscIcon, IInfoWindow, IMapMarker, LatLng, MarkerOptions } from '#core/geo/maps/IGeoMap';
 import { fromCorner } from '#core/resources/fromCorner';
 import type { ImageFields } from '#core/resources/IImageDesc';
-import { type ApiMap, type ApiMarker, type MapApi, toPlace } from './MapApi';
+import type { ApiIcon, ApiMap, ApiMarker, ApiTap, MapApi } from './MapApi';
 
 /** A disc, or a part of a strip of pictures, as the script takes it. */
-function createIcon({ Point, Size, SymbolPath }: MapApi, icon: ImageFields | DiscIcon): object {
+function createIcon({ Point, Size, SymbolPath }: MapApi, icon: ImageFields | DiscIcon): ApiIcon {
   if ('scale' in icon) return { ...icon, path: SymbolPath.CIRCLE };
-  const { url, w = 0, h = 0, sw, sh, offset, anchor } = icon;
+  const { url = '', w = 0, h = 0, sw, sh, offset, anchor } = icon;
   const [start, foot] = [fromCorner(offset), fromCorner(anchor)];
   return {
     url,
@@ -29,12 +29,14 @@ export class GoogleMarker extends Observable implements IMapMarker {
   ) {
     super();
     this.m_marker = new m_api.Marker({ ...options, clickable, icon: createIcon(m_api, icon), map: m_map });
-    this.m_marker.addListener('click', (tap) => {
+    this.m_marker.addListener('click', (tap: ApiTap) => {
       if (options.draggable || !isDrawing(m_map)) this.trigger('click');
       else m_api.event.trigger(m_map, 'click', tap);
     });
     for (const name of ['dragstart', 'dragend']) this.m_marker.addListener(name, () => this.trigger(name));
-    this.m_marker.addListener('drag', ({ latLng }) => this.trigger('drag', toPlace(latLng)));
+    this.m_marker.addListener('drag', ({ latLng }: ApiTap) => {
+      if (latLng) this.trigger('drag', latLng.toJSON());
+    });
   }
 
   setPosition(place?: LatLng | null): void {

@@ -1,6 +1,6 @@
 import type { Observable } from '#core/base/Observable';
 import { isDrawing } from '#core/geo/maps/drawing';
-import { type ApiLine, type ApiMap, type MapApi, toPlace } from './MapApi';
+import type { ApiLine, ApiMap, ApiTap, MapApi } from './MapApi';
 
 /** Lets a shape tell of its taps. The script keeps them from the map, which gets to hear of them here. */
 export function listenToTaps(
@@ -10,8 +10,8 @@ export function listenToTaps(
   shape: Observable,
   holdsTaps = false,
 ): void {
-  drawn?.addListener('click', (tap) => {
-    if (holdsTaps || !isDrawing(map)) shape.trigger('click', toPlace(tap.latLng));
+  drawn?.addListener('click', (tap: ApiTap) => {
+    if (tap.latLng && (holdsTaps || !isDrawing(map))) shape.trigger('click', tap.latLng.toJSON());
     if (!holdsTaps) event.trigger(map, 'click', tap);
   });
 }

@@ -1,20 +1,8 @@
 import type { LatLng } from '#core/geo/maps/IGeoMap';
-import type {
-  ApiInfoWindow,
-  ApiLatLng,
-  ApiLine,
-  ApiMap,
-  ApiMarker,
-  ApiOverlay,
-  ApiPoint,
-  ApiPolygon,
-  ApiStreetView,
-  MapApi,
-} from './MapApi';
 
 /** For tests: a small stand-in for the map provider's script. It draws nothing, but keeps what lies on a map. */
 
-type Listener = (event: { latLng: ApiLatLng }) => void;
+type Listener = (event: { latLng: Place }) => void;
 
 class Source {
   private readonly m_listeners = new Map<string, Listener[]>();
@@ -23,12 +11,12 @@ class Source {
     this.m_listeners.set(name, [...(this.m_listeners.get(name) ?? []), listener]);
   }
 
-  fire(name: string, latLng: ApiLatLng = new Place(0, 0)): void {
+  fire(name: string, latLng = new Place(0, 0)): void {
     for (const listener of this.m_listeners.get(name) ?? []) listener({ latLng });
   }
 }
 
-class Place implements ApiLatLng {
+class Place {
   constructor(
     private readonly m_lat: number,
     private readonly m_lng: number,
@@ -36,9 +24,10 @@ class Place implements ApiLatLng {
 
   lat = () => this.m_lat;
   lng = () => this.m_lng;
+  toJSON = () => ({ lat: this.m_lat, lng: this.m_lng });
 }
 
-class Pixel implements ApiPoint {
+class Pixel {
   constructor(
     public x: number,
     public y: number,
@@ -47,17 +36,14 @@ class Pixel implements ApiPoint {
 
 /** Whatever can be put on a map and taken off. */
 class Thing extends Source {
-  options: Record<string, unknown>;
-
-  constructor(options: object = {}) {
+  constructor(readonly options: { map?: FakeMap } = {}) {
     super();
-    this.options = { ...options };
-    this.setMap((this.options.map as FakeMap | undefined) ?? null);
+    this.setMap(options.map);
   }
 
-  setMap(map: ApiMap | null): void {
+  setMap(map?: FakeMap | null): void {
     for (const one of maps) one.things.delete(this);
-    (map as FakeMap | null)?.things.add(this);
+    map?.things.add(this);
   }
 
   setOptions(options: object): void {
@@ -68,23 +54,23 @@ class Thing extends Source {
   setPosition = (position: LatLng | null) => this.setOptions({ position });
 }
 
-export class FakePolygon extends Thing implements ApiPolygon {
-  private m_path: ApiLatLng[] = [];
+export class FakePolygon extends Thing {
+  private m_path: google.maps.LatLng[] = [];
 
   getPath = () => ({ getAt: (index: number) => this.m_path[index] });
 
-  setPath(path: ApiLatLng[]): void {
+  setPath(path: google.maps.LatLng[]): void {
     this.m_path = path;
   }
 }
 
-class InfoWindow extends Source implements ApiInfoWindow {
+class InfoWindow extends Source {
   constructor(readonly options: { content?: string }) {
     super();
   }
 
-  open(map: ApiMap): void {
-    (map as FakeMap).infoWindows.add(this);
+  open(map: FakeMap): void {
+    map.infoWindows.add(this);
   }
 
   setContent(content: string): void {
@@ -96,7 +82,7 @@ class InfoWindow extends Source implements ApiInfoWindow {
   }
 }
 
-class StreetView extends Source implements ApiStreetView {
+class StreetView extends Source {
   private m_visible = false;
 
   setOptions(): void {}
@@ -108,9 +94,9 @@ class StreetView extends Source implements ApiStreetView {
   }
 }
 
-/** Places everything by its degrees. */
-class Overlay implements ApiOverlay {
-  private m_map: ApiMap | null = null;
+/** Places everything by its degrees, as soon as its map has a size. */
+class Overlay {
+  private m_map: FakeMap | null = null;
   private readonly m_pane = document.createElement('div');
   onAdd?: () => void;
   onRemove?: () => void;
@@ -120,13 +106,14 @@ class Overlay implements ApiOverlay {
   getMap = () => this.m_map;
 
   getProjection = () => ({
-    fromLatLngToDivPixel: (place: ApiLatLng) => new Pixel(place.lng(), place.lat()),
-    fromDivPixelToLatLng: ({ x, y }: ApiPoint) => new Place(y, x),
+    fromLatLngToDivPixel: (place: Place) =>
+      this.m_map?.div.offsetWidth ? new Pixel(place.lng(), place.lat()) : null,
+    fromDivPixelToLatLng: ({ x, y }: Pixel) => (this.m_map?.div.offsetWidth ? new Place(y, x) : null),
   });
 
-  setMap(map: ApiMap | null): void {
+  setMap(map: FakeMap | null): void {
     this.m_map = map;
-    if (map) (map as FakeMap).div.append(this.m_pane);
+    if (map) map.div.append(this.m_pane);
     else this.m_pane.remove();
     if (!map) this.onRemove?.();
     else {
@@ -136,7 +123,7 @@ class Overlay implements ApiOverlay {
   }
 }
 
-export class FakeMap extends Source implements ApiMap {
+export class FakeMap extends Source {
   readonly things = new Set<Thing>();
   readonly infoWindows = new Set<InfoWindow>();
   readonly types = new Map<string, object>();
@@ -181,20 +168,20 @@ export class FakeMap extends Source implements ApiMap {
 /** All maps that were made, the oldest first. */
 export const maps: FakeMap[] = [];
 
-const api: MapApi = {
-  Map: FakeMap as MapApi['Map'],
+const api = {
+  Map: FakeMap,
   LatLng: Place,
   Point: Pixel,
   Size: Pixel,
   MVCArray: class {
-    private readonly m_places: ApiLatLng[] = [];
+    private readonly m_places: Place[] = [];
     getLength = () => this.m_places.length;
-    push = (place: ApiLatLng) => this.m_places.push(place);
-    pop = () => this.m_places.pop()!;
+    push = (place: Place) => this.m_places.push(place);
+    pop = () => this.m_places.pop();
   },
-  Marker: Thing as new (options: object) => ApiMarker & Thing,
+  Marker: Thing,
   Polygon: FakePolygon,
-  Polyline: Thing as new (options: object) => ApiLine & Thing,
+  Polyline: Thing,
   InfoWindow,
   OverlayView: Overlay,
   TrafficLayer: Thing,
@@ -202,7 +189,7 @@ const api: MapApi = {
   SymbolPath: { CIRCLE: 'circle', FORWARD_CLOSED_ARROW: 'arrow' },
   ControlPosition: { RIGHT_CENTER: 8, RIGHT_BOTTOM: 9 },
   event: {
-    trigger: (target, name, event) => (target as Source).fire(name, (event as { latLng: Place })?.latLng),
+    trigger: (target: Source, name: string, event?: { latLng: Place }) => target.fire(name, event?.latLng),
   },
 };
 

@@ -25,10 +25,6 @@ export class LeafletOverlay implements IMapOverlay, IMapProjection {
     this.m_pane = m_map.getPane(PANE) ?? m_map.createPane(PANE);
   }
 
-  getPane(): HTMLElement {
-    return this.m_pane;
-  }
-
   getProjection(): IMapProjection | undefined {
     const { x, y } = this.m_map.getSize();
     return x && y ? this : undefined;
@@ -42,7 +38,7 @@ export class LeafletOverlay implements IMapOverlay, IMapProjection {
     if (attached === this.m_isAttached) return;
     this.m_isAttached = attached;
     if (attached) {
-      this.m_callbacks.onAdd();
+      this.m_callbacks.onAdd(this.m_pane);
       this.m_map.on(this.m_events);
       this.draw();
     } else {
