@@ -228,25 +228,26 @@ export abstract class BaseApplication extends Observable {
    * first call, so that nobody loads or runs what he does not use.
    */
   addManagers(makers: ManagerMakers): void {
-    for (const [getter, make] of Object.entries(makers as Record<string, () => OwnedManager>)) {
-      let made: OwnedManager | undefined;
-      const get = () => {
-        if (!made || made.getIsReleased()) {
-          made = this.own(make());
-          made.setParams({ user: this.m_user, trackerManager: this.m_trackerManager });
-        }
-        return made;
-      };
-      Object.assign(this, { [getter]: get });
-    }
+    this.addGetters(makers, (make: () => OwnedManager) => {
+      const manager = this.own(make());
+      manager.setParams({ user: this.m_user, trackerManager: this.m_trackerManager });
+      return manager;
+    });
   }
 
   /** The same for managers that outlast the user. */
   addLastingManagers(makers: LastingMakers): void {
-    for (const [getter, make] of Object.entries(makers as Record<string, () => object>)) {
-      let made: object | undefined;
+    this.addGetters(makers, (make: () => object) => make());
+  }
+
+  private addGetters<M extends { getIsReleased?(): boolean }>(
+    makers: object,
+    begin: (make: () => M) => M,
+  ): void {
+    for (const [getter, make] of Object.entries(makers)) {
+      let made: M | undefined;
       const get = () => {
-        made ??= make();
+        if (!made || made.getIsReleased?.()) made = begin(make);
         return made;
       };
       Object.assign(this, { [getter]: get });

@@ -49,6 +49,7 @@ export abstract class BaseUIManager extends Observable implements IUIManager {
 
   protected readonly m_dfdCreated = new Deferred<[this], []>();
   protected m_pageModeEnabled = false;
+  /** Whether the next error is told: those that follow one at once are not. */
   protected isErrorDisplayed = true;
   protected m_pinLock?: PinLock;
   private readonly m_laterPages = new LaterPages(this, (control) => this.onPageBuilt(control));

@@ -105,6 +105,7 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     this.m_title = title;
   }
 
+  /** The container around it, also while that is still being built. `findPageContainer` asks the UI manager for it. */
   getPageContainer(): IPageContainer | undefined {
     this.m_pageContainer ??= this.m_$dom
       .parent()
