@@ -1,4 +1,4 @@
-import { type Outcome, relay, resolved } from '#core/base/Deferred';
+import { type Outcome, rejected, relay, resolved } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
@@ -173,7 +173,13 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     return this.goToPage(this.getNextPageId());
   }
 
+  /** What the page is about. The way through the history leads to it also when that has gone: then it does not open. */
+  protected getTopic(_move: PageMove): unknown {
+    return this;
+  }
+
   activate(move: PageMove = {}): Outcome {
+    if (!this.getTopic(move)) return rejected();
     if (move.historyData) this.m_historyData = move.historyData;
     if (this.isReturn(move)) this.handOn();
     else {

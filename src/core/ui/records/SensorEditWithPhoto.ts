@@ -1,11 +1,9 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import { ResServer, type Upload } from '#core/net/ResServer';
 import { urls } from '#core/net/urls';
 import type { SensorCrm } from '#core/routes/crm/SensorCrm';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
-import type { PageMove } from '#core/ui/common/IPage';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { tellUser } from '#core/ui/common/tellUser';
 import { PhotoPage } from './PhotoPage';
@@ -35,8 +33,8 @@ export class SensorEditWithPhoto extends PhotoPage {
     this.m_tracker = appDomain.app.getTracker();
   }
 
-  override doActivate(move: PageMove): Outcome {
-    return this.m_sensor ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return this.m_sensor;
   }
 
   protected override beginVisit(): void {

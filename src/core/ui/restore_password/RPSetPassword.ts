@@ -1,4 +1,4 @@
-import { type Outcome, rejected, resolved } from '#core/base/Deferred';
+import { type Outcome, resolved } from '#core/base/Deferred';
 import { hvAjax } from '#core/net/hvAjax';
 import { urls } from '#core/net/urls';
 import { appDomain } from '#core/system/appDomain';
@@ -37,8 +37,8 @@ export class RPSetPassword extends RestorePage {
   }
 
   /** The history leads here also when there is no account any more to set a password for. */
-  override doActivate(): Outcome {
-    return this.m_sessionId || appDomain.app.getUser().getSessionId() ? super.doActivate() : rejected();
+  protected override getTopic(): unknown {
+    return this.m_sessionId || appDomain.app.getUser().getSessionId();
   }
 
   override doDeactivate(): void {

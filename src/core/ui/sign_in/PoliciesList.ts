@@ -1,7 +1,5 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import type { PoliciesListControl } from './PoliciesListControl';
 
@@ -11,9 +9,8 @@ export class PoliciesList extends Page {
     Classes.createClass(PoliciesList, 'core.ui.PoliciesList');
   }
 
-  override doActivate(move: PageMove): Outcome {
-    // The way back through the history leads here also when no tracker is selected any more.
-    return appDomain.app.getTracker() ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return appDomain.app.getTracker();
   }
 
   protected override beginVisit(): void {

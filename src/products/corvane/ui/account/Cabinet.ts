@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
@@ -29,9 +29,11 @@ export class Cabinet extends Page<CabinetControl> {
     this.returnTo('optionsPage');
   }
 
+  protected override getTopic(): unknown {
+    return appDomain.app.getTracker();
+  }
+
   override doActivate(move: PageMove): Outcome {
-    // The way back through the history leads here also when no tracker is selected any more.
-    if (!appDomain.app.getTracker()) return rejected();
     this.getControl().fill();
     return super.doActivate(move);
   }

@@ -1,7 +1,5 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { CabinetTrackerEditorControl } from '#core/ui/account/CabinetTrackerEditorControl';
-import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 
 /** The screen on which the user renames the selected tracker. */
@@ -12,8 +10,8 @@ export class CabinetTrackerEditor extends EditorPage<CabinetTrackerEditorControl
 
   protected override m_titleId = 'TRACKER_NAME';
 
-  override doActivate(move: PageMove): Outcome {
-    return this.getControl().getTracker() ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return this.getControl().getTracker();
   }
 
   protected override beginVisit(): void {

@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { INotifyEditor } from '#core/notifies/INotifyEditor';
 import { Strings } from '#core/resources/Strings';
@@ -38,9 +38,8 @@ export class NotifyDetails extends EditorPage {
     this.invalidateSaveButton();
   }
 
-  override doActivate(move: PageMove): Outcome {
-    const isSaved = this.isReturn(move) && this.m_wait.getIsOn();
-    return this.m_editor || isSaved ? super.doActivate(move) : rejected();
+  protected override getTopic(move: PageMove): unknown {
+    return this.m_editor ?? (this.isReturn(move) && this.m_wait.getIsOn());
   }
 
   /** Whoever has no connection need not look for the fault in what he wrote. */

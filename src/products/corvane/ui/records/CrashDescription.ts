@@ -1,9 +1,7 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import type { CrashEditor } from '#core/crash/CrashEditor';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
 import type { Label } from '#core/ui/common/Label';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TextArea } from '#core/ui/common/more/TextArea';
@@ -29,8 +27,8 @@ export class CrashDescription extends EditorPage {
     this.getField().setText(this.m_editor?.getCrashDesc());
   }
 
-  override doActivate(move: PageMove): Outcome {
-    return this.m_editor ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return this.m_editor;
   }
 
   protected override onSaveButtonClick(): void {

@@ -1,10 +1,8 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import { findAddress } from '#core/geo/geocoders/findAddress';
 import type { GeoPoint } from '#core/math/GeoPoint';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { RefuelEditor } from '#core/refuel/RefuelEditor';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { TextInput } from '#core/ui/common/TextInput';
@@ -70,9 +68,8 @@ export class RefuelingReport extends EditorPage {
     this.returnToTop();
   }
 
-  override doActivate(move: PageMove): Outcome {
-    const isOpen = this.m_editor && !this.m_editor.getRefuelingId();
-    return isOpen || this.m_wait.getIsOn() ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return this.m_wait.getIsOn() || (this.m_editor && !this.m_editor.getRefuelingId());
   }
 
   /** Wherever he was: it is the same refuelling until the next one is handed over. */

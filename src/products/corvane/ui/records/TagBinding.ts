@@ -1,7 +1,6 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import type { IPage, PageMove } from '#core/ui/common/IPage';
+import type { IPage } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { PinLock } from '#core/ui/common/PinLock';
 import { tellReason } from '#core/ui/common/tellFailure';
@@ -40,8 +39,8 @@ export class TagBinding extends Page {
     super.remove();
   }
 
-  override doActivate(move: PageMove): Outcome {
-    return appDomain.app.getTracker() ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return appDomain.app.getTracker();
   }
 
   override onTrackerChanged(): void {

@@ -1,10 +1,8 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { ScoreDetailsEditorCrm } from '#core/scoring/trips/ScoreDetailsEditorCrm';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
-import type { PageMove } from '#core/ui/common/IPage';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
 import type { TripDetailsEditorControl } from '#core/ui/trip_events/TripDetailsEditorControl';
 
@@ -26,8 +24,8 @@ export class TripDetailsEditor extends EditorPage<TripDetailsEditorControl> {
     this.getControl().setTrip();
   }
 
-  override doActivate(move: PageMove): Outcome {
-    return this.getControl().getTrip() ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return this.getControl().getTrip();
   }
 
   protected override beginVisit(): void {

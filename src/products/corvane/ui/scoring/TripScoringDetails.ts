@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -21,8 +21,11 @@ export class TripScoringDetails extends Page<TripScoringDetailsControl> {
     this.getControl().setScoringDetails();
   }
 
+  protected override getTopic(): unknown {
+    return this.getControl().getScoringDetails();
+  }
+
   override doActivate(move: PageMove): Outcome {
-    if (!this.getControl().getScoringDetails()) return rejected();
     this.getControl().updateTripName();
     return super.doActivate(move);
   }

@@ -1,7 +1,5 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import type { ISensorValue } from '#core/sensors/ISensorValue';
 import { Classes } from '#core/system/Classes';
-import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import type { SensorManagementControl } from '#core/ui/sensors/SensorManagementControl';
 import { SAVED, SAVING_BEGAN, SAVING_FAILED } from '#core/ui/sensors/saveSensor';
@@ -21,8 +19,8 @@ export class SensorManagement extends Page<SensorManagementControl> implements S
   }
 
   /** Another tracker has taken the sensor away. */
-  override doActivate(move: PageMove): Outcome {
-    return this.getSensorValue() ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return this.getSensorValue();
   }
 
   getSensorValue(): ISensorValue | undefined {

@@ -1,7 +1,5 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { ICommand } from '#core/trackers/commands/user/ICommand';
-import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
@@ -28,8 +26,8 @@ export class TrackerCommandSend extends Page<TrackerCommandSendControl> implemen
   }
 
   /** Another tracker has taken the command away. */
-  override doActivate(move: PageMove): Outcome {
-    return this.getControl().getCommand() ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return this.getControl().getCommand();
   }
 
   setCommand(command: ICommand): void {

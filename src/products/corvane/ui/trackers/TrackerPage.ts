@@ -1,8 +1,6 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import type { PageMove } from '#core/ui/common/IPage';
 import { ListPage } from '#core/ui/common/more/ListPage';
 import type { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
 
@@ -14,8 +12,8 @@ export abstract class TrackerPage<C extends Control = Control> extends ListPage<
     Classes.createClass(TrackerPage, 'products.corvane.ui.TrackerPage');
   }
 
-  override doActivate(move: PageMove): Outcome {
-    return this.getControl().getTracker() ? super.doActivate(move) : rejected();
+  protected override getTopic(): unknown {
+    return this.getControl().getTracker();
   }
 
   override onTrackerChanged(tracker: ITracker | null): void {
