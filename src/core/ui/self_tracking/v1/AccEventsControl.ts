@@ -1,5 +1,4 @@
 import { WatchHelper } from '#core/helpers/WatchHelper';
-import { Strings } from '#core/resources/Strings';
 import type { IAccEvent } from '#core/self_tracking/v1/AccEvent';
 import { AccEventCollector } from '#core/self_tracking/v1/AccEventCollector';
 import { appDomain } from '#core/system/appDomain';
@@ -64,7 +63,7 @@ export class AccEventsControl extends BaseUIControl {
       this.m_event = undefined;
     }
     this.jq('eventIndicator').attr('data-mode', this.m_event ? 'event' : 'idle');
-    this.jq('eventInfoLabel').text(this.m_event?.toShortString() ?? Strings.get('ACC EVENTS'));
+    this.jq('eventInfoLabel').text(this.m_event?.toShortString() ?? '');
   };
 }
 

@@ -90,13 +90,13 @@ test('a lamp is lit while an event is recorded', async () => {
   const page = await open('accEventsPage');
   expect(keepAwake).toHaveBeenCalledOnce();
   const read = () => [page.jq('eventIndicator').attr('data-mode'), page.jq('eventInfoLabel').text()];
-  expect(read()).toEqual(['idle', 'ACC EVENTS']);
+  expect(read()).toEqual(['idle', '']);
   props.setCaptureTimeMS(1500);
   props.setIntervalOfAveragingOfAcc(1);
   props.setG_ZPlus(-1);
   await vi.waitFor(() => expect(read()).toEqual(['event', expect.stringMatching(/^Axis: \w+, Value: /)]));
   props.setIntervalOfAveragingOfAcc(10_000);
-  await vi.waitFor(() => expect(read()).toEqual(['idle', 'ACC EVENTS']), 5000);
+  await vi.waitFor(() => expect(read()).toEqual(['idle', '']), 5000);
 });
 
 test('a value with many digits does not run into the button', async () => {
