@@ -33,7 +33,9 @@ const NAMES = '#name, .halvern-ListRow-Note, .halvern-ListRow-Name';
 /** Other rows have the same buttons, so each is also called after what its own row is about. */
 export function nameButtons(row: Element): void {
   const names = Array.from(row.querySelectorAll<HTMLElement>(NAMES));
-  const about = names.find(({ hidden }) => !hidden)?.textContent ?? '';
+  const name = names.find(({ hidden }) => !hidden);
+  // The state that stands beside a name is no part of it.
+  const about = (name?.querySelector('.halvern-Chip')?.previousElementSibling ?? name)?.textContent ?? '';
   for (const button of row.querySelectorAll('button')) {
     const text = (controlOf(button) as Button | undefined)?.getText();
     if (text) button.setAttribute('aria-label', `${text} ${about}`.trim());

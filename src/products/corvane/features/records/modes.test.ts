@@ -23,7 +23,11 @@ test('the privacy mode is switched for the vehicle whose list is shown', async (
   container.setActivePageId('vehicleModesPage');
   const list = () => getPage().ui('modesListControl')!.jq('rows').children();
   await expect.poll(() => list().length).toBe(1);
-  const tap = (name: string) => screen.elementLocator(list()[0]!).getByRole('button', { name }).click();
+  const tap = (name: string) =>
+    screen
+      .elementLocator(list()[0]!)
+      .getByRole('button', { name: `${name} Privacy mode`, exact: true })
+      .click();
   const [estate] = trackers();
   await tap('Switch on');
   await answer('Yes');
