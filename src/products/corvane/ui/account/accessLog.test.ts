@@ -63,8 +63,14 @@ test('a session tells when it was, by what and from where, and whether it was an
   const pad = (number: number) => String(number).padStart(2, '0');
   const day = [noon.getDate(), noon.getMonth() + 1, noon.getFullYear() % 100].map(pad).join('.');
   await expect.poll(readRows).toEqual([
-    [`${day} 13:05`, '', 'Phone', '2001:db8::1'],
-    [`${day} 12:05`, `${day} 12:15`, '<b>Web</b>', '192.0.2.1', 'Impersonator: Admin'],
+    [`Session start ${day} 13:05`, 'Session end', 'Application Phone', 'IP 2001:db8::1'],
+    [
+      `Session start ${day} 12:05`,
+      `Session end ${day} 12:15`,
+      'Application <b>Web</b>',
+      'IP 192.0.2.1',
+      'Impersonator: Admin',
+    ],
   ]);
 });
 
