@@ -1,6 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { HashTableCollection } from '#core/collections/HashTableCollection';
 import { Consts } from '#core/consts/Consts';
+import { WatchHelper } from '#core/helpers/WatchHelper';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import type { Refueling } from '#core/refuel/Refueling';
 import type { RefuelingItem } from '#core/refuel/RefuelingItem';
@@ -41,6 +42,11 @@ export class RefuelingListControl extends PagedListControl<RefuelingItem> {
       const picker = this.getPicker();
       if (picker.getVisible()) picker.setVisible(false);
       else picker.open();
+    });
+    const [field] = this.getField().get$Dom();
+    field.ariaControlsElements = this.getPicker().get$Dom().get();
+    WatchHelper.addWatch('setVisible', this.getPicker(), () => {
+      field.ariaExpanded = `${this.getPicker().getVisible()}`;
     });
     this.getPicker().on(RANGE_PICKED, (_, from: Date, to: Date) => this.onRangePicked(from, to));
     this.ui('closeButtonImg')!.on('vclick', () => {

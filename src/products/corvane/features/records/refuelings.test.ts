@@ -22,6 +22,7 @@ const asked = (path: string) => commands.readRequests(service, path);
 const rows = () => getPage().findJQ('#listRefuelings [data-class=ListRow]').get();
 const count = () => app.getRefuelingManager().getRefuelCount();
 const field = (name: string) => screen.getByRole('textbox', { name, exact: true });
+const range = screen.getByRole('combobox', { name: 'Search by date' });
 
 beforeEach(async () => {
   app.changeUser();
@@ -61,7 +62,7 @@ test('older refuellings follow, and who comes back from one finds the list as it
 });
 
 test('a range of days loads at once, until it is cleared; a late page does not get between', async () => {
-  await field('Search by date').click();
+  await range.click();
   const day = new Date(Date.now() - 30 * 24 * 3600_000).toISOString().slice(0, 10);
   await screen.getByLabelText('From').fill(day);
   await screen.getByLabelText('To').fill(new Date().toISOString().slice(0, 10));
@@ -80,13 +81,13 @@ test('a range of days loads at once, until it is cleared; a late page does not g
 });
 
 test('the keyboard opens the range of days, closes it, and goes on where it was', async () => {
-  const isOpen = () => getControl().ui('rangePicker')!.getVisible();
-  (field('Search by date').element() as HTMLElement).focus();
+  const isOpen = () => range.element().ariaExpanded === 'true';
+  (range.element() as HTMLElement).focus();
   await userEvent.keyboard('{Enter}');
   expect(isOpen()).toBe(true);
-  await field('Search by date').click();
+  await range.click();
   expect(isOpen()).toBe(false);
-  await field('Search by date').click();
+  await range.click();
   await screen.getByLabelText('From').fill('2026-12-01');
   await tap('Show');
   await expect.poll(() => document.activeElement!.id).toBe('rangeDateRefuelingInput');
