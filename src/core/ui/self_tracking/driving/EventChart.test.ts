@@ -36,6 +36,15 @@ test('the tip of the newest and of the oldest point stays within the chart', asy
   }
 });
 
+test('who does not see the lines is told between what they run', () => {
+  const name = () => [host.role, host.ariaLabel];
+  chart.draw([], []);
+  expect(name()).toEqual(['img', 'Events']);
+  const point = { time: 1_700_000_000_000, x: 0, y: 0.126, z: 0 };
+  chart.draw([point, { ...point, time: point.time + 1000, x: -0.5 }], []);
+  expect(name()).toEqual(['img', 'Events, x: -0.5 G – 0 G, y: 0.13 G – 0.13 G, z: 0 G – 0 G']);
+});
+
 test('a chart that stands follows its user to other colours', async () => {
   chart.draw([], []);
   const canvas = host.querySelector('canvas')!;

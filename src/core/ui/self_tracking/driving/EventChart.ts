@@ -16,6 +16,10 @@ interface Threshold {
 
 const AXES = ['x', 'y', 'z'] as const;
 const COLOURS = { x: '#808080', y: '#ffb85d', z: 'lightgreen' };
+/** On a light ground two of them are seen by their edges alone. */
+const EDGES = { x: '#606060', y: '#a86200', z: '#2f8a3a' };
+const LINE = 2;
+const LINE_WITH_EDGE = 4;
 const HEIGHT = 240;
 
 /** The seconds that a chart shows at least. */
@@ -33,8 +37,15 @@ export class EventChart {
   /** Lays the chart out, which takes a slow phone as long as to make it. */
   private m_begin?: () => void;
   private m_thresholds: readonly Threshold[] = [];
+  /** By the numbers of their series. */
+  private readonly m_lines: (Path2D | undefined)[] = [];
 
-  constructor(host: HTMLElement, title: string) {
+  constructor(
+    private readonly m_host: HTMLElement,
+    private readonly m_title: string,
+  ) {
+    const host = m_host;
+    host.role = 'img';
     const style = getComputedStyle(host);
     const line = {
       // The user may choose other colours while the chart stands.
@@ -42,18 +53,23 @@ export class EventChart {
       font: `12px ${style.fontFamily}`,
       grid: { stroke: 'rgb(128 128 128 / 20%)' },
     };
+    const findLine = uPlot.paths.spline!();
     const toSeries = (axis: keyof Point3D): uPlot.Series => ({
       label: axis,
-      stroke: COLOURS[axis],
-      width: 2,
-      paths: uPlot.paths.spline!(),
+      stroke: EDGES[axis],
+      width: LINE_WITH_EDGE,
+      paths: (plot, index, ...span) => {
+        const paths = findLine(plot, index, ...span);
+        this.m_lines[index] = paths?.stroke as Path2D | undefined;
+        return paths;
+      },
     });
     const options: uPlot.Options = {
-      title,
+      title: m_title,
       width: host.clientWidth,
       height: HEIGHT,
       cursor: { drag: { x: false } },
-      legend: { live: false },
+      legend: { live: false, markers: { fill: (_, index) => COLOURS[AXES[index - 1]!] } },
       scales: {
         x: { range: (_, min, max) => getSpan(min, max) },
         y: { range: (_, min, max) => this.getRange(min, max) },
@@ -63,7 +79,11 @@ export class EventChart {
         { ...line, label: 'G', labelFont: line.font, labelSize: 18, size: 44 },
       ],
       series: [{}, ...AXES.map(toSeries)],
-      hooks: { drawAxes: [() => this.drawThresholds()], setCursor: [() => this.showTip()] },
+      hooks: {
+        drawAxes: [() => this.drawThresholds()],
+        drawSeries: [(_, index) => this.stroke(this.m_lines[index], COLOURS[AXES[index - 1]!], LINE)],
+        setCursor: [() => this.showTip()],
+      },
     };
     this.m_plot = new uPlot(options, [[], [], [], []], (plot, begin) => {
       this.m_begin = () => {
@@ -83,8 +103,10 @@ export class EventChart {
     this.m_thresholds = thresholds;
     this.m_begin?.();
     this.m_begin = undefined;
-    const read = (axis: keyof Point3D) => points.map((point) => point[axis]);
-    this.m_plot.setData([points.map(({ time }) => time / 1000), read('x'), read('y'), read('z')]);
+    const [x, y, z] = AXES.map((axis) => points.map((point) => point[axis]));
+    this.m_plot.setData([points.map(({ time }) => time / 1000), x!, y!, z!]);
+    const spans = [x!, y!, z!].map((values, index) => `${AXES[index]}: ${describeSpan(values)}`);
+    this.m_host.ariaLabel = [this.m_title, ...(points.length ? spans : [])].join(', ');
   }
 
   destroy(): void {
@@ -101,19 +123,25 @@ export class EventChart {
   }
 
   private drawThresholds(): void {
-    const { ctx, bbox } = this.m_plot;
-    const drawLine = (value: number, colour: string, width: number) => {
+    const { left, width: length } = this.m_plot.bbox;
+    const draw = (value: number, colour: string, width: number) => {
       const y = Math.round(this.m_plot.valToPos(value, 'y', true));
-      ctx.strokeStyle = colour;
-      ctx.lineWidth = width * uPlot.pxRatio;
-      ctx.beginPath();
-      ctx.moveTo(bbox.left, y);
-      ctx.lineTo(bbox.left + bbox.width, y);
-      ctx.stroke();
+      this.stroke(new Path2D(`M${left} ${y}h${length}`), colour, width);
     };
+    draw(0, COLOURS.x, 1);
+    for (const { axis, value } of this.m_thresholds) {
+      draw(value, EDGES[axis], LINE_WITH_EDGE);
+      draw(value, COLOURS[axis], LINE);
+    }
+  }
+
+  private stroke(line: Path2D | undefined, colour: string, width: number): void {
+    const { ctx } = this.m_plot;
+    if (!line) return;
     ctx.save();
-    drawLine(0, COLOURS.x, 1);
-    for (const { axis, value } of this.m_thresholds) drawLine(value, COLOURS[axis], 2);
+    ctx.strokeStyle = colour;
+    ctx.lineWidth = width * uPlot.pxRatio;
+    ctx.stroke(line);
     ctx.restore();
   }
 
@@ -146,3 +174,7 @@ function getSpan(min: number | null, max: number | null): [number, number] {
   const end = max ?? now() / 1000;
   return [Math.min(min ?? end, end - SPAN), end];
 }
+
+/** Between what a line runs, for who does not see it. */
+const describeSpan = (values: readonly number[]): string =>
+  [Math.min(...values), Math.max(...values)].map((value) => `${HVMath.round(value, 2)} G`).join(' – ');
