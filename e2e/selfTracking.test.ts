@@ -13,7 +13,7 @@ test('the phone measures a trip, and its events go to the service', async () => 
 
   // What draws the chart comes with the page.
   await phone.page.route(/EventChart/, (route) => route.abort());
-  await phone.tap('Driving style');
+  await phone.tap('Phone: driving style');
   await phone.sees('Connection error. Check the network settings.');
   await phone.page.unroute(/EventChart/);
   await phone.tap('Try again');
@@ -46,7 +46,7 @@ test('the phone measures a trip, and its events go to the service', async () => 
   });
 
   await phone.tap('Back');
-  await phone.tap('Driving style');
+  await phone.tap('Phone: driving style');
   await phone.tap('Stop trip');
   await phone.sees('Start trip');
 });

@@ -240,9 +240,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Събития при шофиране',
   DRIVING_STYLE: 'Стил на шофиране',
-  DRIVING_STYLE_ROW: 'Измерване на стила',
-  ACC_EVENTS_ROW: 'Събития при шофиране',
+  DRIVING_STYLE_ROW: 'Телефон: шофиране',
+  ACC_EVENTS_ROW: 'Телефон: събития',
   SELF_TRACKER_ROW: 'Този телефон',
+  MEASURED_BY_PHONE: 'Измерено с този телефон',
   EDIT_BUTTON: 'Промяна',
   SENSOR_ACCELEROMETER: 'Уск.',
   SENSOR_LINEAR_ACC: 'Лин. уск.',

@@ -239,9 +239,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Události jízdy',
   DRIVING_STYLE: 'Styl jízdy',
-  DRIVING_STYLE_ROW: 'Styl jízdy',
-  ACC_EVENTS_ROW: 'Události jízdy',
+  DRIVING_STYLE_ROW: 'Telefon: styl jízdy',
+  ACC_EVENTS_ROW: 'Telefon: události',
   SELF_TRACKER_ROW: 'Tento telefon',
+  MEASURED_BY_PHONE: 'Naměřeno tímto telefonem',
   EDIT_BUTTON: 'Upravit',
   SENSOR_ACCELEROMETER: 'Zrychl.',
   SENSOR_LINEAR_ACC: 'Lin. zrychl.',

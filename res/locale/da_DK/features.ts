@@ -239,9 +239,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Kørselshændelser',
   DRIVING_STYLE: 'Kørestil',
-  DRIVING_STYLE_ROW: 'Mål kørestil',
-  ACC_EVENTS_ROW: 'Hændelser',
+  DRIVING_STYLE_ROW: 'Telefon: kørestil',
+  ACC_EVENTS_ROW: 'Telefon: hændelser',
   SELF_TRACKER_ROW: 'Denne telefon',
+  MEASURED_BY_PHONE: 'Målt af denne telefon',
   EDIT_BUTTON: 'Rediger',
   SENSOR_ACCELEROMETER: 'Acc.',
   SENSOR_LINEAR_ACC: 'Lineær acc.',

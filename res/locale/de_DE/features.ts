@@ -241,9 +241,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Fahrereignisse',
   DRIVING_STYLE: 'Fahrstil',
-  DRIVING_STYLE_ROW: 'Fahrstil messen',
-  ACC_EVENTS_ROW: 'Fahrereignisse',
+  DRIVING_STYLE_ROW: 'Telefon: Fahrstil',
+  ACC_EVENTS_ROW: 'Telefon: Ereignisse',
   SELF_TRACKER_ROW: 'Dieses Telefon',
+  MEASURED_BY_PHONE: 'Von diesem Telefon gemessen',
   EDIT_BUTTON: 'Bearbeiten',
   SENSOR_ACCELEROMETER: 'Beschl.',
   SENSOR_LINEAR_ACC: 'Lin. Beschl.',

@@ -242,9 +242,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Συμβάντα οδήγησης',
   DRIVING_STYLE: 'Στιλ οδήγησης',
-  DRIVING_STYLE_ROW: 'Στιλ οδήγησης',
-  ACC_EVENTS_ROW: 'Συμβάντα οδήγησης',
+  DRIVING_STYLE_ROW: 'Τηλέφωνο: οδήγηση',
+  ACC_EVENTS_ROW: 'Τηλέφωνο: συμβάντα',
   SELF_TRACKER_ROW: 'Αυτό το τηλέφωνο',
+  MEASURED_BY_PHONE: 'Μετρήσεις αυτού του τηλεφώνου',
   EDIT_BUTTON: 'Επεξεργασία',
   SENSOR_ACCELEROMETER: 'Επιτάχ.',
   SENSOR_LINEAR_ACC: 'Γραμ. επιτ.',

@@ -241,9 +241,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Maniobras',
   DRIVING_STYLE: 'Estilo de conducción',
-  DRIVING_STYLE_ROW: 'Conducción',
-  ACC_EVENTS_ROW: 'Maniobras',
+  DRIVING_STYLE_ROW: 'Móvil: conducción',
+  ACC_EVENTS_ROW: 'Móvil: maniobras',
   SELF_TRACKER_ROW: 'Este móvil',
+  MEASURED_BY_PHONE: 'Medido por este móvil',
   EDIT_BUTTON: 'Editar',
   SENSOR_ACCELEROMETER: 'Acel.',
   SENSOR_LINEAR_ACC: 'Acel. lin.',

@@ -186,9 +186,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Maniobras',
   DRIVING_STYLE: 'Estilo de manejo',
-  DRIVING_STYLE_ROW: 'Manejo',
-  ACC_EVENTS_ROW: 'Maniobras',
+  DRIVING_STYLE_ROW: 'Teléfono: manejo',
+  ACC_EVENTS_ROW: 'Teléfono: maniobras',
   SELF_TRACKER_ROW: 'Este teléfono',
+  MEASURED_BY_PHONE: 'Medido por este teléfono',
   EDIT_BUTTON: 'Editar',
   SENSOR_ACCELEROMETER: 'Acel.',
   SENSOR_LINEAR_ACC: 'Acel. lin.',

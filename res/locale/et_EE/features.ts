@@ -252,9 +252,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Sõidusündmused',
   DRIVING_STYLE: 'Sõidustiil',
-  DRIVING_STYLE_ROW: 'Mõõda sõidustiili',
-  ACC_EVENTS_ROW: 'Sündmused',
+  DRIVING_STYLE_ROW: 'Telefon: sõidustiil',
+  ACC_EVENTS_ROW: 'Telefon: sündmused',
   SELF_TRACKER_ROW: 'See telefon',
+  MEASURED_BY_PHONE: 'Mõõdetud selle telefoniga',
   EDIT_BUTTON: 'Muuda',
   SENSOR_ACCELEROMETER: 'Kiirendus',
   SENSOR_LINEAR_ACC: 'Lin. kiirendus',

@@ -253,9 +253,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Ajotapahtumat',
   DRIVING_STYLE: 'Ajotapa',
-  DRIVING_STYLE_ROW: 'Mittaa ajotapa',
-  ACC_EVENTS_ROW: 'Ajotapahtumat',
+  DRIVING_STYLE_ROW: 'Puhelin: ajotapa',
+  ACC_EVENTS_ROW: 'Puhelin: tapahtumat',
   SELF_TRACKER_ROW: 'Tämä puhelin',
+  MEASURED_BY_PHONE: 'Mitattu tällä puhelimella',
   EDIT_BUTTON: 'Muokkaa',
   SENSOR_ACCELEROMETER: 'Kiihtyvyys',
   SENSOR_LINEAR_ACC: 'Lin. kiihtyvyys',

@@ -254,9 +254,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Événements de conduite',
   DRIVING_STYLE: 'Style de conduite',
-  DRIVING_STYLE_ROW: 'Mesurer la conduite',
-  ACC_EVENTS_ROW: 'Événements de conduite',
+  DRIVING_STYLE_ROW: 'Téléphone : conduite',
+  ACC_EVENTS_ROW: 'Téléphone : événements',
   SELF_TRACKER_ROW: 'Ce téléphone',
+  MEASURED_BY_PHONE: 'Mesuré par ce téléphone',
   EDIT_BUTTON: 'Modifier',
   SENSOR_ACCELEROMETER: 'Accél.',
   SENSOR_LINEAR_ACC: 'Accél. lin.',

@@ -239,9 +239,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Vezetési események',
   DRIVING_STYLE: 'Vezetési stílus',
-  DRIVING_STYLE_ROW: 'Vezetési stílus',
-  ACC_EVENTS_ROW: 'Vezetési események',
+  DRIVING_STYLE_ROW: 'Telefon: vezetés',
+  ACC_EVENTS_ROW: 'Telefon: események',
   SELF_TRACKER_ROW: 'Ez a telefon',
+  MEASURED_BY_PHONE: 'Ezzel a telefonnal mérve',
   EDIT_BUTTON: 'Szerkesztés',
   SENSOR_ACCELEROMETER: 'Gyors.',
   SENSOR_LINEAR_ACC: 'Lin. gyors.',

@@ -242,9 +242,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Eventi di guida',
   DRIVING_STYLE: 'Stile di guida',
-  DRIVING_STYLE_ROW: 'Misura la guida',
-  ACC_EVENTS_ROW: 'Eventi di guida',
+  DRIVING_STYLE_ROW: 'Telefono: guida',
+  ACC_EVENTS_ROW: 'Telefono: eventi',
   SELF_TRACKER_ROW: 'Questo telefono',
+  MEASURED_BY_PHONE: 'Misurato da questo telefono',
   EDIT_BUTTON: 'Modifica',
   SENSOR_ACCELEROMETER: 'Accel.',
   SENSOR_LINEAR_ACC: 'Accel. lin.',

@@ -238,9 +238,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Braukšanas notikumi',
   DRIVING_STYLE: 'Braukšanas stils',
-  DRIVING_STYLE_ROW: 'Braukšanas stils',
-  ACC_EVENTS_ROW: 'Braukšanas notikumi',
+  DRIVING_STYLE_ROW: 'Tālrunis: braukšana',
+  ACC_EVENTS_ROW: 'Tālrunis: notikumi',
   SELF_TRACKER_ROW: 'Šis tālrunis',
+  MEASURED_BY_PHONE: 'Izmērīts ar šo tālruni',
   EDIT_BUTTON: 'Rediģēt',
   SENSOR_ACCELEROMETER: 'Paātr.',
   SENSOR_LINEAR_ACC: 'Lin. paātr.',

@@ -240,9 +240,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Rijgebeurtenissen',
   DRIVING_STYLE: 'Rijstijl',
-  DRIVING_STYLE_ROW: 'Rijstijl meten',
-  ACC_EVENTS_ROW: 'Manoeuvres',
+  DRIVING_STYLE_ROW: 'Telefoon: rijstijl',
+  ACC_EVENTS_ROW: 'Telefoon: manoeuvres',
   SELF_TRACKER_ROW: 'Deze telefoon',
+  MEASURED_BY_PHONE: 'Gemeten door deze telefoon',
   EDIT_BUTTON: 'Wijzigen',
   SENSOR_ACCELEROMETER: 'Versn.',
   SENSOR_LINEAR_ACC: 'Lin. versn.',

@@ -240,9 +240,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Zdarzenia jazdy',
   DRIVING_STYLE: 'Styl jazdy',
-  DRIVING_STYLE_ROW: 'Styl jazdy',
-  ACC_EVENTS_ROW: 'Zdarzenia jazdy',
+  DRIVING_STYLE_ROW: 'Telefon: styl jazdy',
+  ACC_EVENTS_ROW: 'Telefon: zdarzenia',
   SELF_TRACKER_ROW: 'Ten telefon',
+  MEASURED_BY_PHONE: 'Zmierzone tym telefonem',
   EDIT_BUTTON: 'Edytuj',
   SENSOR_ACCELEROMETER: 'Przysp.',
   SENSOR_LINEAR_ACC: 'Przysp. lin.',

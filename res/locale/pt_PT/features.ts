@@ -241,9 +241,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Eventos de condução',
   DRIVING_STYLE: 'Estilo de condução',
-  DRIVING_STYLE_ROW: 'Estilo de condução',
-  ACC_EVENTS_ROW: 'Eventos de condução',
+  DRIVING_STYLE_ROW: 'Telemóvel: condução',
+  ACC_EVENTS_ROW: 'Telemóvel: eventos',
   SELF_TRACKER_ROW: 'Este telemóvel',
+  MEASURED_BY_PHONE: 'Medido por este telemóvel',
   EDIT_BUTTON: 'Editar',
   SENSOR_ACCELEROMETER: 'Acel.',
   SENSOR_LINEAR_ACC: 'Acel. lin.',

@@ -241,9 +241,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Evenimente la volan',
   DRIVING_STYLE: 'Stil de condus',
-  DRIVING_STYLE_ROW: 'Stil de condus',
-  ACC_EVENTS_ROW: 'Evenimente la volan',
+  DRIVING_STYLE_ROW: 'Telefon: condus',
+  ACC_EVENTS_ROW: 'Telefon: evenimente',
   SELF_TRACKER_ROW: 'Acest telefon',
+  MEASURED_BY_PHONE: 'Măsurat de acest telefon',
   EDIT_BUTTON: 'Editează',
   SENSOR_ACCELEROMETER: 'Accel.',
   SENSOR_LINEAR_ACC: 'Accel. lin.',

@@ -238,9 +238,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'События вождения',
   DRIVING_STYLE: 'Стиль вождения',
-  DRIVING_STYLE_ROW: 'Замер стиля вождения',
-  ACC_EVENTS_ROW: 'События вождения',
+  DRIVING_STYLE_ROW: 'Телефон: вождение',
+  ACC_EVENTS_ROW: 'Телефон: события',
   SELF_TRACKER_ROW: 'Этот телефон',
+  MEASURED_BY_PHONE: 'Измерено этим телефоном',
   EDIT_BUTTON: 'Изменить',
   SENSOR_ACCELEROMETER: 'Уск.',
   SENSOR_LINEAR_ACC: 'Лин. уск.',

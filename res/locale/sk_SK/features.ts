@@ -239,9 +239,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Udalosti jazdy',
   DRIVING_STYLE: 'Štýl jazdy',
-  DRIVING_STYLE_ROW: 'Štýl jazdy',
-  ACC_EVENTS_ROW: 'Udalosti jazdy',
+  DRIVING_STYLE_ROW: 'Telefón: štýl jazdy',
+  ACC_EVENTS_ROW: 'Telefón: udalosti',
   SELF_TRACKER_ROW: 'Tento telefón',
+  MEASURED_BY_PHONE: 'Namerané týmto telefónom',
   EDIT_BUTTON: 'Upraviť',
   SENSOR_ACCELEROMETER: 'Zrýchl.',
   SENSOR_LINEAR_ACC: 'Lin. zrýchl.',

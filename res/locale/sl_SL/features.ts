@@ -240,9 +240,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Dogodki vožnje',
   DRIVING_STYLE: 'Slog vožnje',
-  DRIVING_STYLE_ROW: 'Slog vožnje',
-  ACC_EVENTS_ROW: 'Dogodki vožnje',
+  DRIVING_STYLE_ROW: 'Telefon: slog vožnje',
+  ACC_EVENTS_ROW: 'Telefon: dogodki',
   SELF_TRACKER_ROW: 'Ta telefon',
+  MEASURED_BY_PHONE: 'Izmerjeno s tem telefonom',
   EDIT_BUTTON: 'Uredi',
   SENSOR_ACCELEROMETER: 'Posp.',
   SENSOR_LINEAR_ACC: 'Lin. posp.',

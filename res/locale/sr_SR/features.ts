@@ -240,9 +240,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Događaji u vožnji',
   DRIVING_STYLE: 'Stil vožnje',
-  DRIVING_STYLE_ROW: 'Merenje stila vožnje',
-  ACC_EVENTS_ROW: 'Događaji u vožnji',
+  DRIVING_STYLE_ROW: 'Telefon: stil vožnje',
+  ACC_EVENTS_ROW: 'Telefon: događaji',
   SELF_TRACKER_ROW: 'Ovaj telefon',
+  MEASURED_BY_PHONE: 'Izmereno ovim telefonom',
   EDIT_BUTTON: 'Izmeni',
   SENSOR_ACCELEROMETER: 'Ubrz.',
   SENSOR_LINEAR_ACC: 'Lin. ub.',

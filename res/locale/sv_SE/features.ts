@@ -238,9 +238,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Körhändelser',
   DRIVING_STYLE: 'Körstil',
-  DRIVING_STYLE_ROW: 'Mät körstil',
-  ACC_EVENTS_ROW: 'Körhändelser',
+  DRIVING_STYLE_ROW: 'Telefon: körstil',
+  ACC_EVENTS_ROW: 'Telefon: händelser',
   SELF_TRACKER_ROW: 'Den här telefonen',
+  MEASURED_BY_PHONE: 'Uppmätt av den här telefonen',
   EDIT_BUTTON: 'Redigera',
   SENSOR_ACCELEROMETER: 'Acc.',
   SENSOR_LINEAR_ACC: 'Linjär acc.',

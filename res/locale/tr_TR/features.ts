@@ -240,9 +240,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Sürüş olayları',
   DRIVING_STYLE: 'Sürüş tarzı',
-  DRIVING_STYLE_ROW: 'Sürüş tarzı',
-  ACC_EVENTS_ROW: 'Sürüş olayları',
+  DRIVING_STYLE_ROW: 'Telefon: sürüş tarzı',
+  ACC_EVENTS_ROW: 'Telefon: olaylar',
   SELF_TRACKER_ROW: 'Bu telefon',
+  MEASURED_BY_PHONE: 'Bu telefonla ölçüldü',
   EDIT_BUTTON: 'Düzenle',
   SENSOR_ACCELEROMETER: 'İvme',
   SENSOR_LINEAR_ACC: 'Lin. ivme',

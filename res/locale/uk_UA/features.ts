@@ -241,9 +241,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': 'Події водіння',
   DRIVING_STYLE: 'Стиль водіння',
-  DRIVING_STYLE_ROW: 'Стиль водіння',
-  ACC_EVENTS_ROW: 'Події водіння',
+  DRIVING_STYLE_ROW: 'Телефон: водіння',
+  ACC_EVENTS_ROW: 'Телефон: події',
   SELF_TRACKER_ROW: 'Цей телефон',
+  MEASURED_BY_PHONE: 'Виміряно цим телефоном',
   EDIT_BUTTON: 'Змінити',
   SENSOR_ACCELEROMETER: 'Приск.',
   SENSOR_LINEAR_ACC: 'Лін. пр.',

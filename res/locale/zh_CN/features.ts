@@ -234,9 +234,10 @@ export const texts: FeatureTexts = {
   // The phone as a tracker
   'ACC EVENTS': '驾驶事件',
   DRIVING_STYLE: '驾驶风格',
-  DRIVING_STYLE_ROW: '驾驶风格',
-  ACC_EVENTS_ROW: '驾驶事件',
+  DRIVING_STYLE_ROW: '手机：驾驶风格',
+  ACC_EVENTS_ROW: '手机：驾驶事件',
   SELF_TRACKER_ROW: '本手机',
+  MEASURED_BY_PHONE: '由本手机测量',
   EDIT_BUTTON: '编辑',
   SENSOR_ACCELEROMETER: '加速度',
   SENSOR_LINEAR_ACC: '线性加速度',

@@ -2,9 +2,10 @@
 export const texts = {
   'ACC EVENTS': 'ACC EVENTS',
   DRIVING_STYLE: 'DRIVING STYLE',
-  DRIVING_STYLE_ROW: 'Driving style',
-  ACC_EVENTS_ROW: 'Driving events',
+  DRIVING_STYLE_ROW: 'Phone: driving style',
+  ACC_EVENTS_ROW: 'Phone: driving events',
   SELF_TRACKER_ROW: 'This phone',
+  MEASURED_BY_PHONE: 'Measured by this phone',
   EDIT_BUTTON: 'EDIT',
 
   // What the phone measures

@@ -152,7 +152,8 @@ test('who asks for the log of his events sees it', async () => {
   page.jq('eventsLogButton')[0]!.click();
   const findEdge = (id: string, edge: 'top' | 'bottom') => page.jq(id)[0]!.getBoundingClientRect()[edge];
   await vi.waitFor(() => expect(page.ui('accEventsLogStorageControl')!.getVisible()).toBe(true));
-  const end = findEdge('accEventsLogStorageControl', 'bottom');
+  // A list rolls by whole pixels.
+  const end = Math.floor(findEdge('accEventsLogStorageControl', 'bottom'));
   expect(end).toBeLessThanOrEqual(findEdge('tripContainer', 'top'));
 });
 
