@@ -51,9 +51,10 @@ export const timeOfDayFormat =
     return fill(templateId, { hours, minutes, hoursFrom: hours, minutesFrom: minutes });
   };
 
-/** Fills the template of the largest unit that the duration reaches. */
+/** Fills the template of the largest unit that the duration reaches. Nothing lasts less than no time. */
 function formatInterval(milliseconds: number, suffix: '' | '_WITHOUTSEC'): string {
-  const { seconds, minutes, hours, days, weeks } = DateUtils.getTimeIntervalParts(milliseconds);
+  if (!Number.isFinite(milliseconds)) return Strings.get('NO_DATA');
+  const { seconds, minutes, hours, days, weeks } = DateUtils.getTimeIntervalParts(Math.max(milliseconds, 0));
   const values = { secs: seconds, mins: minutes, hours, days: 7 * weeks + days };
   if (values.days) return fill(`INTERVAL_TEMPLATE_DAYS${suffix}`, values);
   if (hours) return fill(`INTERVAL_TEMPLATE_HOURS${suffix}`, values);
@@ -61,7 +62,7 @@ function formatInterval(milliseconds: number, suffix: '' | '_WITHOUTSEC'): strin
 }
 
 /** A duration to the second. */
-export const formatDuration = (milliseconds?: number | null): string => formatInterval(milliseconds || 0, '');
+export const formatDuration = (milliseconds?: number | null): string => formatInterval(milliseconds ?? 0, '');
 
 /** A duration to the minute; a shorter one in seconds. */
 export const formatMinutes = (minutes: number): string =>

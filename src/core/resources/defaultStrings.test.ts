@@ -30,6 +30,8 @@ test.each([
   ['DATE_FORMAT_INTERVAL', [59_999], '59 s'],
   ['DATE_FORMAT_INTERVAL', [86_400_000], '1 days 0 h 0 m 0 s'],
   ['DATE_FORMAT_INTERVAL', [null], '0 s'],
+  ['DATE_FORMAT_INTERVAL', [-691_200_000], '0 s'],
+  ['FORMAT_TIME', [Number.NaN], 'No data'],
   ['FORMAT_DIST', [12_349, 'SI'], '12.34 km'],
   ['FORMAT_DIST', [12_349, 'US'], '7.67 ml'],
   ['FORMAT_DIST', [12_349, 'XX'], ''],

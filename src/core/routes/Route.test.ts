@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { WatchHelper } from '#core/helpers/WatchHelper';
+import { RouteCrm } from './crm/RouteCrm';
 import type { RoutePointEntry } from './IRoutePoint';
 import { Route } from './Route';
 import { RoutePoint } from './RoutePoint';
@@ -43,6 +44,15 @@ test('the points of a stop refer to its first', () => {
   ]);
 });
 
+test('points that come newest first are put in order, those of a trip too', () => {
+  const route = load([30, STOP], [20, STOP_BEGIN], [10]);
+  expect([times(route), route.getEndInterval() - route.getStartInterval()]).toEqual([[10, 20, 30], 20_000]);
+  expect(route.getLastPoint()!.startStatePoint).toBe(route.getPoints()[1]);
+  const trip = new RouteCrm();
+  trip.loadFromDataCrm([20, 10].map((gps_time) => ({ gps_time, lat: 1, lon: 2 })));
+  expect(times(trip)).toEqual([10, 20]);
+});
+
 test('a trip has no stops', () => {
   const point = new RoutePoint();
   const [begin] = load([1, STOP_BEGIN]).getPoints();
@@ -59,7 +69,7 @@ test.each([
   [[10, 20, 30], [25, 5, 15], [5, 10, 15, 20, 25, 30], { added: false, updated: true }],
 ])('%j and %j make %j', (old, points, result, flags) => {
   const route = load(...old.map((time): [number] => [time]));
-  const added = load(...points.map((time): [number] => [time])).getPoints();
+  const added = points.map((time) => load([time]).getPoints()[0]!);
   expect(route.addPoints(added)).toEqual(flags);
   expect(times(route)).toEqual(result);
   expect(route.getPoints()).toEqual(expect.arrayContaining(added));

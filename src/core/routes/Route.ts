@@ -5,7 +5,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { toList } from '#core/utils/toList';
 import { RouteEvent } from './events/RouteEvent';
 import type { IRoute, RouteEntry } from './IRoute';
-import type { IRoutePoint } from './IRoutePoint';
+import type { IRoutePoint, RoutePointEntry } from './IRoutePoint';
 import { RoutePoint } from './RoutePoint';
 import { RoutePointState } from './RoutePointState';
 import type { RouteStatus } from './RouteStatus';
@@ -179,10 +179,12 @@ export class Route extends Observable implements IRoute {
   }
 }
 
-/** The points of an entry that can stand on a route. */
+const readTime = ({ pt }: RoutePointEntry): number => Number(pt?.time?.gps_time) || 0;
+
+/** The points of an entry that can stand on a route, however the service has ordered them. */
 function readPoints({ p }: RouteEntry, lastPoint?: IRoutePoint): IRoutePoint[] {
   const points: IRoutePoint[] = [];
-  for (const entry of toList(p)) {
+  for (const entry of [...toList(p)].sort((a, b) => readTime(a) - readTime(b))) {
     const point = new RoutePoint();
     point.loadFromData(entry, points.at(-1) ?? lastPoint);
     if (point.isPlaced()) points.push(point);

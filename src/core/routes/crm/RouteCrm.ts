@@ -41,6 +41,6 @@ export class RouteCrm extends Route implements IRouteCrm {
       point.loadCrmPointFromData(entry, points.at(-1));
       if (point.isPlaced()) points.push(point);
     }
-    this.setPoints(points);
+    this.setPoints(points.sort((a, b) => a.gpsTime - b.gpsTime));
   }
 }
