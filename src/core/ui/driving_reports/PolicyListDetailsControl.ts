@@ -5,6 +5,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import type { Dial } from '#core/ui/common/more/Dial';
+import { writeWhole } from '#core/utils/writeWhole';
 
 /** One period of a vehicle's policy: its score, its tariff, and how much of the distance is left. */
 export class PolicyListDetailsControl extends BaseUIControl {
@@ -32,7 +33,7 @@ export class PolicyListDetailsControl extends BaseUIControl {
     const period = this.m_period!;
     const score = period.getTotalScore();
     this.jq('totalScoringContainer').attr('data-color', getScoreColor(score));
-    this.jq('totalScoringReportLabel').text(score ?? '');
+    this.jq('totalScoringReportLabel').text(writeWhole(score));
     this.ui<Dial>('totalScoring')!.setValue(score);
     this.jq('ratePlanLabel').text(period.getPeriodRate() ?? '');
     this.jq('homeRegionLabel').text(period.getHomeRegion() ?? '');

@@ -7,6 +7,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Dial } from '#core/ui/common/more/Dial';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
+import { writeWhole } from '#core/utils/writeWhole';
 
 type Report = ScoreReport | ScorePeriodReport;
 
@@ -58,7 +59,7 @@ export class ScoringPeriodReportControl extends TrackerListControl<Report> {
   private fill(report: Report): void {
     const score = report.getTotalScore();
     this.jq('periodScoringContainer').attr('data-color', getScoreColor(score));
-    this.jq('periodScoringLabel').text(score ?? '');
+    this.jq('periodScoringLabel').text(writeWhole(score));
     this.ui<Dial>('periodScoring')!.setValue(score);
 
     const shares = { City: report.getInCity(), Day: report.getDaylight(), Night: report.getNight() };

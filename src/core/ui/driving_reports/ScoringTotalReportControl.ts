@@ -8,6 +8,7 @@ import { Classes } from '#core/system/Classes';
 import type { Dial } from '#core/ui/common/more/Dial';
 import { writeFigure } from '#core/ui/common/more/writeFigure';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
+import { writeWhole } from '#core/utils/writeWhole';
 
 /** The score of the selected vehicle beside its best and worst period, if somebody has loaded the periods. */
 export class ScoringTotalReportControl extends TrackerListControl<ScoreReport> {
@@ -41,15 +42,15 @@ export class ScoringTotalReportControl extends TrackerListControl<ScoreReport> {
   private fill(report: ScoreReport): void {
     const score = report.getTotalScore();
     this.jq('totalScoringContainer').attr('data-color', getScoreColor(score));
-    this.jq('totalScoringLabel').text(score ?? '');
+    this.jq('totalScoringLabel').text(writeWhole(score));
     this.ui<Dial>('totalScoring')!.setValue(score);
     writeFigure(this.jq('tripsLabel'), report.getTripsCount());
     this.jq('totalMileageLabel').text(writeDistance((report.getMileage() ?? 0) / 1000));
 
     const periods = appDomain.app.getVehiclePeriodReportManager().getScorePeriodReport(report.getImei());
     const average = periods?.getAvgMileagePeriods();
-    writeFigure(this.jq('maxLabel'), periods?.getMaxScore());
-    writeFigure(this.jq('minLabel'), periods?.getMinScore());
+    writeFigure(this.jq('maxLabel'), writeWhole(periods?.getMaxScore()));
+    writeFigure(this.jq('minLabel'), writeWhole(periods?.getMinScore()));
     writeFigure(
       this.jq('avgMileageLabel'),
       average === undefined ? '' : writeDistance(Math.floor(average / 1000)),

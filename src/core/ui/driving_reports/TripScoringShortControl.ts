@@ -12,6 +12,7 @@ import { whileSelected } from '#core/trackers/whileSelected';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { writeFigure } from '#core/ui/common/more/writeFigure';
 import { Wait } from '#core/ui/common/Wait';
+import { writeWhole } from '#core/utils/writeWhole';
 
 interface MaintenanceReply {
   info?: { m_to_maintenance?: string | number };
@@ -72,7 +73,7 @@ export class TripScoringShortControl extends BaseUIControl {
 function writeFigures(score: Score): Record<string, string> {
   const writeTime = (seconds = 0): string => Strings.get('FORMAT_TIME', seconds / 60);
   return {
-    totalScoreValueLabel: String(score.getTotalScore() ?? ''),
+    totalScoreValueLabel: writeWhole(score.getTotalScore()),
     mileageValueLabel: Strings.get('FORMAT_DIST_KM_MILE', score.getMileage() ?? 0),
     tripsCountValueLabel: String(score.getTripsCount() ?? ''),
     avgSpeedValueLabel: Strings.get('FORMAT_SPEED', score.getAvgSpeedTotal() ?? 0),

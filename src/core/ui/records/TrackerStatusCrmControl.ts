@@ -11,6 +11,7 @@ import type { ListRow } from '#core/ui/common/ListRow';
 import type { Notice } from '#core/ui/common/Notice';
 import { Wait } from '#core/ui/common/Wait';
 import type { SensorEditWithPhoto } from '#core/ui/records/SensorEditWithPhoto';
+import { shortenFractions } from '#core/utils/shortenFractions';
 
 /** What the sensors of the selected vehicle say now. A tap on the odometer leads to its correction. */
 export class TrackerStatusCrmControl extends BaseUIControl {
@@ -89,7 +90,7 @@ function renderSensor(sensor: SensorCrm, $row: JQuery): void {
   const name = sensor.getSensorName();
   const isOdometer = name === SensorManager.ODOMETER_NAME;
   $row.find('#name').text(Strings.getWord(name) || name);
-  $row.find('#value').text(sensor.getSensorValue());
+  $row.find('#value').text(shortenFractions(sensor.getSensorValue()));
   $row.find('#arrow').prop('hidden', !isOdometer);
   $row.iui<ListRow>()!.setNotSelectable(!isOdometer);
 }

@@ -8,6 +8,7 @@ import { SensorManager } from '#core/sensors/SensorManager';
 import { Classes } from '#core/system/Classes';
 import { cleanMarkup } from '#core/utils/cleanMarkup';
 import { usesMiles } from '#core/utils/measurement/usesMiles';
+import { shortenFractions } from '#core/utils/shortenFractions';
 
 interface RenderOptions {
   /** Which of its pictures stands for a value that has several. */
@@ -25,7 +26,7 @@ export class LegendRenderer {
 
   /** Without a value the element stays as it is. */
   static render($element: JQuery, legend?: ILegend, rawValue?: RawValue, options: RenderOptions = {}): void {
-    const show = (value: unknown) => $element.empty().append(cleanMarkup(String(value)));
+    const show = (value: unknown) => $element.empty().append(cleanMarkup(shortenFractions(String(value))));
     if (legend?.getId() === SensorManager.NEXT_MAINTENANCE_NAME) {
       if (rawValue !== undefined) show(formatDistance(Number(rawValue) / 1000));
       return;

@@ -10,6 +10,7 @@ import type { Button } from '#core/ui/common/Button';
 import type { List } from '#core/ui/common/List';
 import type { Dial } from '#core/ui/common/more/Dial';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
+import { writeWhole } from '#core/utils/writeWhole';
 
 /** How the selected vehicle was driven, over all its time or lately: the score, what it is made of, and advice. */
 export class ScoringReportControl extends TrackerListControl<ScoreReport> {
@@ -40,13 +41,13 @@ export class ScoringReportControl extends TrackerListControl<ScoreReport> {
     }
     this.ui<List<ScoreGroup>>('list')!.setRenderer(({ name, impact, percentValue }, $row) => {
       $row.find('#nameLabel').text(name);
-      $row.find('#impactLabel').text(impact);
+      $row.find('#impactLabel').text(writeWhole(impact));
       $row.find('#tripScoreContainer').attr('data-color', getScoreColor(percentValue));
       $row.find('#tripScoreLabel').text(`${percentValue}%`);
     });
     this.ui<List<Advise>>('listAdvises')!.setRenderer(({ comment, impact }, $row) => {
       $row.find('#commentAdviseLabel').text(comment);
-      $row.find('#impactAdviseLabel').text(this.m_hasMessage ? '' : `+${impact}`);
+      $row.find('#impactAdviseLabel').text(this.m_hasMessage ? '' : `+${writeWhole(impact)}`);
     });
   }
 

@@ -14,6 +14,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import type { Dial } from '#core/ui/common/more/Dial';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
 import { tellLoadFailure } from '#core/ui/common/tellFailure';
+import { writeWhole } from '#core/utils/writeWhole';
 
 /** How well the selected vehicle was driven: the score of all trips, whether it gets better, and each trip. */
 export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
@@ -93,7 +94,7 @@ export class TripScoringControl extends PagedListControl<ScoreDetailsCrm> {
     const distance = report && Strings.get('FORMAT_DIST_KM_MILE', kilometres);
     this.jq('mileageValueLabel').text(distance ?? '');
     this.jq('tripsCountValueLabel').text(report?.getTrips() ?? '');
-    this.jq('totalScoreValueLabel').text(score ?? '');
+    this.jq('totalScoreValueLabel').text(writeWhole(score));
     this.ui<Dial>('totalScoring')!.setValue(score);
     // The service may write a figure as a text.
     this.jq('totalScoringContainer').attr('data-color', Number(score) ? getScoreColor(score!) : 'default');

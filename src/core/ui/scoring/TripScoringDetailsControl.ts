@@ -18,6 +18,7 @@ import { askUser, tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { TripEventListControl } from '#core/ui/trip_events/TripEventListControl';
+import { writeWhole } from '#core/utils/writeWhole';
 import { writeTripTime } from './writeTripTime';
 
 /** How near the map comes to an event that is chosen from the list. */
@@ -123,7 +124,7 @@ export class TripScoringDetailsControl extends BaseUIControl {
     write('mileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage()));
     write('durationLabel', Strings.get('FORMAT_TIME', (trip.getDuration() ?? 0) / 60));
     write('maxSpeedLabel', speed === undefined ? noData : Strings.get('FORMAT_SPEED', speed));
-    write('totalScoreLabel', score === undefined ? noData : String(score));
+    write('totalScoreLabel', writeWhole(score) || noData);
     this.jq('totalScoreLabel').attr('data-color', getScoreColor(score));
     this.ui('showEventsButton')!.setVisible(trip.getTripEvents().getLength() > 0);
   }

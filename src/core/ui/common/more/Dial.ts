@@ -1,5 +1,6 @@
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
+import { writeWhole } from '#core/utils/writeWhole';
 
 /** Shows a value from 0 to 100 as a part of a ring, with the number in its middle. */
 export class Dial extends BaseUIControl {
@@ -16,6 +17,6 @@ export class Dial extends BaseUIControl {
   override setValue(value: number | undefined): void {
     super.setValue(value);
     this.m_$dom[0].style.setProperty('--value', String(value ?? 0));
-    this.jq('value').text(value ?? '');
+    this.jq('value').text(writeWhole(value));
   }
 }

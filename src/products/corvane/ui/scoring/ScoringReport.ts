@@ -4,6 +4,7 @@ import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
 import type { ScoringReportControl } from '#core/ui/scoring/ScoringReportControl';
+import { writeWhole } from '#core/utils/writeWhole';
 import { TrackerPage } from '#products/corvane/ui/trackers/TrackerPage';
 
 /**
@@ -15,18 +16,18 @@ export class ScoringReport extends TrackerPage<ScoringReportControl> {
     Classes.createClass(ScoringReport, 'products.corvane.ui.ScoringReport');
   }
 
-  /** Here the figures stand as the service gives them. */
+  /** Here the points of each part stand, not its share. */
   override onCreated(): void {
     super.onCreated();
     const control = this.getControl();
     control.ui<List<ScoreGroup>>('list')!.setRenderer(({ name, impact, scoreValue }, $row) => {
       $row.find('#nameLabel').text(name);
-      $row.find('#impactLabel').text(impact);
-      $row.find('#tripScoreLabel').text(scoreValue);
+      $row.find('#impactLabel').text(writeWhole(impact));
+      $row.find('#tripScoreLabel').text(writeWhole(scoreValue));
     });
     control.ui<List<Advise>>('listAdvises')!.setRenderer(({ comment, impact }, $row) => {
       $row.find('#commentAdviseLabel').text(comment);
-      $row.find('#impactAdviseLabel').text(impact);
+      $row.find('#impactAdviseLabel').text(writeWhole(impact));
     });
   }
 

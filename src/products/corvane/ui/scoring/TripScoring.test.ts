@@ -100,7 +100,7 @@ test('a trip tells when and where it ended, its figures, and what happened', asy
       trip_type: '0',
       trip_events: [happen('Deceleration', 2), happen('Speed', 1), happen('OverSpeed', 3)],
     }),
-    writeTrip(2, { mileage: 100, duration: 59, adj_score: 31 }),
+    writeTrip(2, { mileage: 100, duration: 59, adj_score: 30.6000000000001 }),
     writeTrip(4, { time_start: undefined, time_end: undefined }),
     writeTrip(3, { mileage: 100, duration: 60 }),
   ];
@@ -130,7 +130,7 @@ test('a trip tells when and where it ended, its figures, and what happened', asy
 
 test.each([
   [
-    { score: 82, trips: 61, mileage: 1_284_000 },
+    { score: 81.7, trips: 61, mileage: 1_284_000 },
     [40, 39],
     ['82', '1284.00 km', '61', 'Better than last month'],
     'green',

@@ -3,6 +3,7 @@ import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { getScoreColor } from '#core/scoring/getScoreColor';
 import { showText } from '#core/ui/common/showText';
 import { writeTripTime } from '#core/ui/scoring/writeTripTime';
+import { writeWhole } from '#core/utils/writeWhole';
 
 /** What is counted on each trip, and its name. */
 const KINDS = [
@@ -24,7 +25,7 @@ export function renderTrip(trip: ScoreDetailsCrm, $row: JQuery): void {
   show('tripMileageLabel', Strings.get('FORMAT_DIST_KM_MILE', trip.getMileage()));
   show('tripDurationLabel', duration === undefined ? duration : Strings.get('FORMAT_TIME', duration / 60));
   show('avgSpeedLabel', speed === undefined ? speed : Strings.get('FORMAT_SPEED', speed));
-  show('tripScoreLabel', score).attr('data-color', getScoreColor(score));
+  show('tripScoreLabel', writeWhole(score)).attr('data-color', getScoreColor(score));
   for (const [kind, nameId] of KINDS) {
     const [id, count] = [kind.toLowerCase(), trip[`get${kind}ScoreCount`]()];
     show(`${id}ScoreLabel`, Strings.get(nameId));
