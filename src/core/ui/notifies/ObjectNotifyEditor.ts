@@ -20,6 +20,7 @@ export abstract class ObjectNotifyEditor extends SidedNotifyEditor {
   override onCreated(): void {
     super.onCreated();
     this.getObjects().addCBSelectedItem(() => this.validate());
+    this.getObjects().findJQ('[role=listbox]').attr('aria-required', 'true');
   }
 
   /** The list may come late. */

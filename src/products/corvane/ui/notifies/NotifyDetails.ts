@@ -35,6 +35,7 @@ export class NotifyDetails extends EditorPage {
     this.ui<Label>('header')!.setText(Strings.get(isNew ? 'NOTIFY_CREATING' : 'NOTIFY_EDITING'));
     this.ui('removeButton')!.setVisible(!isNew);
     for (const part of this.getParts()) part.setDataModelEditor(editor);
+    this.findJQ('[aria-invalid]').attr('aria-invalid', 'false');
     this.invalidateSaveButton();
   }
 

@@ -347,6 +347,38 @@ test('what could not be kept as it was said can not be saved', async () => {
   expect(canSave()).toBe(false);
 });
 
+test('who wonders why he can not save is led to what is missing, and nobody else is bothered', async () => {
+  const readMarked = () =>
+    getPage()
+      .findJQ('[aria-invalid=true]')
+      .get()
+      .map((field) => field.id || field.parentElement!.id);
+  const askWhy = async () => {
+    getPage().ui('saveButton')!.get$Dom()[0]!.click();
+    await settle();
+    return document.activeElement!.closest('[aria-invalid]');
+  };
+  await press(getPage().ui('addButton'));
+  await isOpen('notifyDetailsPage');
+  expect(readMarked()).toEqual([]);
+  expect((await askWhy())!.ariaLabel).toBe('When to tell you');
+  getPage().findJQ('#typeList [role=option]')[0]!.click();
+  await settle();
+  expect(readMarked()).toEqual([]);
+  // Who goes on leaves the limit behind.
+  getPage().findJQ('#emailCheckBox')[0]!.click();
+  await settle();
+  expect(readMarked()).toEqual(['speedValueInput']);
+  type('speedValueInput', '120');
+  await settle();
+  expect((await askWhy())!.id).toBe('emailInput');
+  await open('optionsPage');
+  await open('notifyListPage');
+  await press(getPage().ui('addButton'));
+  await isOpen('notifyDetailsPage');
+  expect(readMarked()).toEqual([]);
+});
+
 test('on a small phone, too, who has chosen what to be told of sees what there is to say about it', async () => {
   onTestFinished(() => screen.viewport(390, 844));
   await screen.viewport(320, 568);

@@ -1,0 +1,27 @@
+import type { IValidatable } from '#core/ui/common/IValidatable';
+import { controlOf } from '#core/ui/common/iui';
+
+/** What its user may have to fill in, and lists of which he has to choose something. */
+const FIELDS = 'input, textarea, [role=listbox][aria-required]';
+
+function isMissing(field: HTMLElement): boolean {
+  if (field.role === 'listbox') return !field.querySelector('[aria-selected=true]');
+  const control = controlOf(field) as Partial<IValidatable> | undefined;
+  return !field.matches(':disabled') && control?.getIsValid?.() === false;
+}
+
+/**
+ * Marks what the user of a form has gone past and not said: for who taps something, what stands before that. Answers
+ * where to begin.
+ */
+export function markMissing(form: Element, tapped: Element): HTMLElement | undefined {
+  const missing = Array.from(form.querySelectorAll<HTMLElement>(FIELDS)).filter((field) => {
+    const isPassed = field.compareDocumentPosition(tapped) & Node.DOCUMENT_POSITION_FOLLOWING;
+    if (!isPassed || !field.getClientRects().length) return false;
+    const isWanted = isMissing(field);
+    // A field takes its mark back by itself.
+    if (isWanted || field.role === 'listbox') field.ariaInvalid = `${isWanted}`;
+    return isWanted;
+  });
+  return missing[0]?.querySelector<HTMLElement>('[role=option]') ?? missing[0];
+}
