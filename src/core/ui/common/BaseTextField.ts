@@ -81,7 +81,7 @@ export class BaseTextField extends BaseValidatable(WithText(BaseUIControl)) {
     if (input.enterKeyHint !== 'next') return;
     const fields = this.getParentPage()?.findJQ(FIELDS).get() ?? [];
     const next = fields.slice(fields.indexOf(input) + 1);
-    next.find((field) => field.matches(':read-write') && field.checkVisibility())?.focus();
+    next.find((field) => field.matches(':read-write') && field.getClientRects().length)?.focus();
   }
 
   override updateControl(): void {
