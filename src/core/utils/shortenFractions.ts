@@ -1,5 +1,5 @@
 import { HVMath } from '#core/math/HVMath';
 
-/** What was computed may end in a fraction that nobody reads, such as 629.3000000000001. */
+/** A figure that was computed may end in a fraction that nobody reads, such as 629.3000000000001 km. */
 export const shortenFractions = (text: string): string =>
-  text.replace(/\d+\.\d{9,}/g, (figure) => String(HVMath.round(Number(figure), 2)));
+  text.replace(/^-?\d+\.\d{9,}(?=\D*$)/, (figure) => String(HVMath.round(Number(figure), 2)));

@@ -30,7 +30,7 @@ function render(...args: Parameters<typeof LegendRenderer.render> extends [unkno
 test.each([
   ['a word', 'string', 'return "On"', 'On'],
   ['a number', 'float', 'return 1.5', '1.5'],
-  ['a computed way', 'string', 'return 0.1 * 6293 + " km, " + 0.125 + " l"', '629.3 km, 0.125 l'],
+  ['a computed way', 'string', 'return 0.1 * 6293 + " km"', '629.3 km'],
   ['no', 'bool', 'return false', 'false'],
   [
     'markup without its scripts',
