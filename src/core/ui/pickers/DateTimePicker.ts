@@ -86,16 +86,18 @@ export class DateTimePicker extends BaseDatePicker {
     if (trigger) this.trigger(UIEvents.DATE_TIME_CHANGED, [this.m_date]);
   }
 
-  /** One that was out of view comes to the middle, where it shows that there are others before it. */
+  /** One that is not seen whole comes to the middle, where it shows that there are others before and after it. */
   private showTime(time?: TimeOfDay): void {
     const scroll = this.m_timeList.findJQ('[data-class=Scroll]').iui<Scroll>();
-    const before = scroll?.getY();
-    this.m_timeList.scrollToItem(time);
-    if (!scroll || scroll.getY() === before) return;
-    const [row, seen] = [this.m_timeList.getRow(this.m_hours.indexOf(time!))!, scroll].map(
-      (control) => control.get$Dom()[0].clientHeight,
-    );
-    scroll.scrollTo(0, (row - seen) / 2, 0, true);
+    const row = time && this.m_timeList.getRow(this.m_hours.indexOf(time));
+    if (!scroll || !row) return;
+    const [{ top, bottom }, seen] = [row, scroll].map((control) =>
+      control.get$Dom()[0].getBoundingClientRect(),
+    ) as [DOMRect, DOMRect];
+    if (top >= seen.top && bottom <= seen.bottom) return;
+    // It can't come there without those below it.
+    this.m_timeList.getRow(this.m_hours.length - 1);
+    scroll.scrollTo(0, (top + bottom - seen.top - seen.bottom) / 2, 0, true);
   }
 
   private createDate(): void {

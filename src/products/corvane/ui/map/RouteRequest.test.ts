@@ -75,20 +75,24 @@ async function finish(changes: object = {}): Promise<void> {
   await expect.poll(readOrders).toHaveLength(0);
 }
 
-test('the chosen hour stays in sight with the one before it, also when the phone is turned', async () => {
-  getPage().ui<DateTimePicker>('fromDateTimePicker')!.setDate(YESTERDAY_AT_EIGHT);
-  const isSeen = () => {
-    const row = document.querySelector('#timeList [aria-selected="true"]')!;
-    return [row, row.previousElementSibling!].every((one) => {
-      const { left, bottom } = one.getBoundingClientRect();
-      return one.contains(document.elementFromPoint(left + 9, bottom - 9));
-    });
-  };
-  await expect.poll(isSeen).toBe(true);
-  onTestFinished(() => screen.viewport(390, 844));
-  await screen.viewport(844, 390);
-  await expect.poll(isSeen).toBe(true);
-});
+test.each([8, 13, 20])(
+  '%i:00 stays in sight with the hour before it, also when the phone is turned',
+  async (hour) => {
+    const picker = getPage().ui<DateTimePicker>('fromDateTimePicker')!;
+    picker.setDate(YESTERDAY_AT_EIGHT + (hour - 8) * HOUR);
+    const isSeen = () => {
+      const row = document.querySelector('#timeList [aria-selected="true"]')!;
+      return [row, row.previousElementSibling!].every((one) => {
+        const { left, bottom } = one.getBoundingClientRect();
+        return one.contains(document.elementFromPoint(left + 9, bottom - 9));
+      });
+    };
+    await expect.poll(isSeen).toBe(true);
+    onTestFinished(() => screen.viewport(390, 844));
+    await screen.viewport(844, 390);
+    await expect.poll(isSeen).toBe(true);
+  },
+);
 
 test('a route of two hours is shown on the map, also when the lock covered the page meanwhile', async () => {
   await order();
