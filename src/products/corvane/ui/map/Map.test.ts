@@ -127,7 +127,13 @@ test('the vehicle is kept in view until the user looks elsewhere, and watched un
   drive(car, 53.502, 10.002);
   expect(readCenter()).toEqual(['53.000', '9.000']);
   await open('optionsPage');
-  expect([car.getMonitoringEnabled(), readMarks()]).toEqual([false, []]);
+  // Who comes back sees it at once.
+  expect([car.getMonitoringEnabled(), readMarks()]).toEqual([false, ['Silver estate']]);
+  drive(car, 53.503, 10.003);
+  await open('mapPage');
+  await expect.poll(readCenter).toEqual(['53.503', '10.003']);
+  expect(readMarks()).toEqual(['Silver estate']);
+  await open('optionsPage');
   expect(page.get$Dom().html()).toContain('Silver estate');
   running.app.setTracker(null);
   expect(page.get$Dom().html()).not.toContain('Silver estate');

@@ -99,13 +99,13 @@ export class Map extends Page {
   private m_monitored: ITracker | null = null;
   /** Whose map it is, as long as it can be seen. */
   private m_tracker: ITracker | null = null;
-  /** None when the tariff forbids to watch the vehicle. */
+  /** It stays when the page is left, and is there at once when that opens. None when nobody may watch the vehicle. */
   private m_trackerMark?: TrackerMark;
   private m_eventMark?: EventMark;
   private m_view = new View();
   /** What was shown when the page was left, and of which vehicle. */
   private m_left?: { tracker: ITracker | null; view: View };
-  /** The map still shows another vehicle, event or route. */
+  /** The map still shows another vehicle, event or route, or where the user had looked. */
   private m_isOfAnother = false;
   private m_phone?: PhoneMark;
   private m_descriptionTimer?: Timer;
@@ -135,6 +135,9 @@ export class Map extends Page {
   /** The header tells the name where no address is known. */
   setTracker(tracker: ITracker | null): void {
     this.jq('header').attr('data-name', tracker?.getName() ?? '');
+    if (tracker && tracker === this.m_trackerMark?.tracker && !tracker.getMonitoringBlocked()) return;
+    this.m_trackerMark?.remove();
+    this.m_trackerMark = undefined;
   }
 
   /** Lets the page open with an event. "Back" leads to where the user came from. */
@@ -166,8 +169,8 @@ export class Map extends Page {
       if (event) this.showEventLog(event);
       if (route) this.showRoute(route);
     }
-    const { event, route } = this.m_view;
-    const isSame = tracker === left?.tracker && event === left.view.event && route === left.view.route;
+    const shown = ['event', 'route', 'followed'] as const;
+    const isSame = tracker === left?.tracker && shown.every((what) => this.m_view[what] === left.view[what]);
     this.m_isOfAnother = left !== undefined && !isSame;
     this.m_left = undefined;
     this.setTracker(tracker);
@@ -226,8 +229,11 @@ export class Map extends Page {
     this.m_tracker = tracker;
     if (tracker === this.m_monitored) {
       const icon = this.m_trackerIconDesc.map;
-      const marker = this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX);
-      this.m_trackerMark = new TrackerMark(marker, tracker);
+      this.m_trackerMark ??= new TrackerMark(
+        this.createMarker(icon, tracker.getName(), Map.MAP_TRACKER_MARKER_Z_INDEX),
+        tracker,
+      );
+      this.m_trackerMark.follow();
     }
     this.invalidateButtons(tracker);
     const { event, route, followed, hasLine } = this.m_view;
@@ -255,8 +261,7 @@ export class Map extends Page {
     this.m_view = new View();
     this.m_eventMark?.remove();
     this.m_eventMark = undefined;
-    this.m_trackerMark?.remove();
-    this.m_trackerMark = undefined;
+    this.m_trackerMark?.rest();
     this.m_tracker = null;
     this.monitor(null);
   }

@@ -19,7 +19,7 @@ export class MapMark {
   }
 
   remove(): void {
-    this.forgetInfo();
+    this.closeInfo();
     this.m_marker.remove();
   }
 
@@ -44,10 +44,10 @@ export class MapMark {
       return;
     }
     this.m_info = this.m_marker.openInfo(content);
-    this.m_info.on('closeclick', () => this.forgetInfo());
+    this.m_info.on('closeclick', () => this.closeInfo());
   }
 
-  private forgetInfo(): void {
+  closeInfo(): void {
     this.m_info?.close();
     this.m_info = undefined;
     this.m_lookup = undefined;

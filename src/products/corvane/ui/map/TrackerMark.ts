@@ -13,30 +13,38 @@ const describe = (tracker: ITracker, address: string): string => {
   return fill('TRACKER_INFO_TOOLTIP_TEMPLATE', { name: tracker.getName(), address, coords });
 };
 
-/** A vehicle on the map, which moves with it until it is removed. */
+/** A vehicle on the map, which moves with it as long as it follows it. */
 export class TrackerMark extends MapMark {
   private readonly m_onMove = () => {
-    const place = this.m_tracker.getGeoPos();
+    const place = this.tracker.getGeoPos();
     this.m_marker.setPosition(place?.isValid() ? place : null, true);
-    this.m_marker.pointTo?.(findHeading(this.m_tracker));
+    this.m_marker.pointTo?.(findHeading(this.tracker));
     this.updateInfo();
   };
 
   constructor(
     marker: IMapMarker,
-    private readonly m_tracker: ITracker,
+    readonly tracker: ITracker,
   ) {
     super(
       marker,
-      () => findAddress(m_tracker.getGeoPos()),
-      (address) => describe(m_tracker, address),
+      () => findAddress(tracker.getGeoPos()),
+      (address) => describe(tracker, address),
     );
-    WatchHelper.addWatch('setPos', m_tracker, this.m_onMove);
+  }
+
+  follow(): void {
+    WatchHelper.addWatch('setPos', this.tracker, this.m_onMove);
     this.m_onMove();
   }
 
+  rest(): void {
+    WatchHelper.removeWatch('setPos', this.tracker, this.m_onMove);
+    this.closeInfo();
+  }
+
   override remove(): void {
-    WatchHelper.removeWatch('setPos', this.m_tracker, this.m_onMove);
+    this.rest();
     super.remove();
   }
 }
