@@ -151,6 +151,11 @@ export class Map extends Page {
     if (this.m_tracker) this.drawRoute(route);
   }
 
+  /** The bubbles would cover what is looked at next, or lie half beside the map. */
+  closeInfos(): void {
+    for (const mark of [this.m_trackerMark, this.m_eventMark]) mark?.closeInfo();
+  }
+
   removeRoute(): void {
     this.m_view.route = undefined;
     this.getMap().removeRoute();

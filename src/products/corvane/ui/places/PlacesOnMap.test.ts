@@ -199,9 +199,14 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
   other.setMonitoringEnabled(false);
   expect(camera.getZoom()).toBe(20);
 
+  // The bubble of a single one would be cut off.
+  const readBubble = () => $('.leaflet-popup-content').text();
+  $('.leaflet-marker-icon').trigger('click');
+  await expect.poll(readBubble).toContain('Silver estate');
   await press(button);
   await expect.poll(readVehicles).toContain('Delivery van 2');
   await expect.poll(() => camera.getZoom()).toBeLessThan(20);
+  expect(readBubble()).toBe('');
 
   const view = $('.halvern-TrackerView').filter((_, one) => one.textContent === other.getName());
   view.find('#trackerViewContainer').trigger('vclick');

@@ -1,5 +1,6 @@
 import type { GeoBounds } from '#core/geo/IGeoObject';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
+import type { IMap } from '#products/corvane/ui/map/Map';
 
 /** Pixels that the page's header takes of the map, its buttons at either side, and what stays free around all. */
 const HEADER = 56;
@@ -32,6 +33,7 @@ export function lookAt(map: GoogleMapControl, { southWest, northEast }: GeoBound
   const [south, north] = widen(southWest.lat, northEast.lat);
   const [west, east] = widen(southWest.lng, northEast.lng);
   const { bottom, left } = measureSheet(map.get$Dom()[0], sheet);
+  (map.getParentPage() as IMap).closeInfos();
   map.getCamera()!.clearWatch(true);
   map.getMap()!.fitBounds(
     { southWest: { lat: south, lng: west }, northEast: { lat: north, lng: east } },
