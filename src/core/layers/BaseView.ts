@@ -121,9 +121,11 @@ export function BaseView<B extends new (...args: any[]) => BaseUIControl>(Base: 
       this.__setIsRemoved(true);
     }
 
-    /** Whoever styles the view finds out by its attribute. */
+    /** Whoever styles the view finds out by its attribute. A mark tells a screen reader that more is said elsewhere. */
     protected invalidateSelected(): void {
-      this.m_$dom.attr('data-selected', String(this.m_isSelected));
+      const isSelected = String(this.m_isSelected);
+      this.m_$dom.attr('data-selected', isSelected);
+      this.m_$dom.find('[aria-expanded]').addBack('[aria-expanded]').attr('aria-expanded', isSelected);
       this.doInvalidateSelected();
     }
 

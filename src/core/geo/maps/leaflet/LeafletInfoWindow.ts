@@ -11,6 +11,8 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
   private readonly m_follow = () => this.m_popup.setLatLng(this.m_marker.getLatLng());
   private readonly m_onClose = () => {
     this.close();
+    // The keyboard goes on from the marker, unless that is gone as well.
+    this.m_marker.getElement()?.focus({ preventScroll: true });
     this.trigger('closeclick');
   };
 
@@ -29,6 +31,7 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
     closeButton.ariaLabel = Strings.get('CLOSE');
     this.m_popup.on('remove', this.m_onClose);
     m_marker.on({ move: this.m_follow, remove: this.m_onClose });
+    m_marker.getElement()?.setAttribute('aria-expanded', 'true');
   }
 
   getElement(): HTMLElement | undefined {
@@ -42,5 +45,6 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
   close(): void {
     this.m_marker.off({ move: this.m_follow, remove: this.m_onClose });
     this.m_popup.off('remove', this.m_onClose).remove();
+    this.m_marker.getElement()?.setAttribute('aria-expanded', 'false');
   }
 }

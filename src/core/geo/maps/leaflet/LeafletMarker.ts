@@ -56,6 +56,9 @@ export class LeafletMarker extends Observable implements IMapMarker {
       .on('drag', (event) => this.onDrag(event as LeafletEvent & { originalEvent: MouseEvent | TouchEvent }))
       .on('dragend', () => this.trigger('dragend'));
     if (draggable) this.m_marker.on('keydown', (event) => this.onKey(event));
+    // A tap opens a bubble, which a screen reader finds elsewhere.
+    else if (clickable)
+      this.m_marker.on('add', () => this.m_marker.getElement()!.setAttribute('aria-expanded', 'false'));
     this.m_visible = visible;
     this.setPosition(position);
   }

@@ -166,6 +166,10 @@ test('a tap on the vehicle tells where it is, also when it has driven on', async
     .toEqual([expect.stringMatching(/^Silver estateAddress: .+, HamburgCoords: 53º 33' 0" N, 9º 57' 0" E$/)]);
   drive(car, 53.5, 9.95);
   await expect.poll(readInfos).toEqual([expect.stringContaining('53º 30')]);
+  const mark = $('.leaflet-marker-icon')[0]!;
+  expect(mark.ariaExpanded).toBe('true');
+  $('.leaflet-popup-close-button')[0]!.click();
+  expect([readInfos(), mark.ariaExpanded, document.activeElement]).toEqual([[], 'false', mark]);
 });
 
 test.each([

@@ -211,6 +211,7 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
   const view = $('.halvern-TrackerView').filter((_, one) => one.textContent === other.getName());
   view.find('#trackerViewContainer').trigger('vclick');
   await expect.poll(() => readTexts('.halvern-TrackerViewControl #nameLabel')).toEqual([other.getName()]);
+  expect(view.find('#trackerViewContainer').attr('aria-expanded')).toBe('true');
   const sheet = $('.halvern-TrackerViewControl')[0];
   sheet.style.minHeight = '60%';
   // It grows as its answers come, and the vehicle stays above it.
