@@ -69,11 +69,16 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
         // Selected without its panel, it would take no further tap.
       } else view.setIsSelected(false);
     })
-    .onViews('endEditing', undefined, (event) => leave(findView(event)))
+    .onViews('endEditing', undefined, (event) => {
+      leave(findView(event));
+      map.getMap()!.getDiv().ariaDescribedByElements = null;
+    })
     .onViews('beginEditing', undefined, (event) => {
       const view = findView(event);
       view.setIsSelected(true);
       show(view);
       lookAtView(view);
+      // There the keyboard goes on, and who does not see the hint hears it.
+      map.getMap()!.getDiv().ariaDescribedByElements = panel.jq('hintLabel').get();
     });
 }

@@ -48,6 +48,12 @@ test('the keyboard alone draws a zone, and changes it', async () => {
   await tap('Draw a zone');
   await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
   await expect.poll(() => document.activeElement).toBe(getMap().getDiv());
+  // There a screen reader tells what to do.
+  expect(
+    getMap()
+      .getDiv()
+      .ariaDescribedByElements!.map(({ textContent }) => textContent),
+  ).toEqual(['Tap the map for each corner of the zone.']);
   for (const arrow of ['{ArrowRight>2/}', '{ArrowDown>2/}', '']) await userEvent.keyboard(`{Enter}${arrow}`);
   expect(findCorners()).toHaveLength(3);
   findCorners()[0]!.focus();
