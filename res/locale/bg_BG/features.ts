@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Чертане на зона',
   ZONE_DRAW_HINT: 'Докоснете картата за всеки ъгъл на зоната.',
   ZONE_CHANGE_HINT: 'Плъзнете ъглите. Докосване на границата добавя нов ъгъл.',
+  ZONE_CROSSED_HINT: 'Ако се затвори, контурът ще пресече сам себе си.',
   ZONE_CORNER: 'Ъгъл',
   CLOSE_CONTOUR: 'Затваряне на контура',
   ZONE_DELETE: 'Изтриване на зоната',

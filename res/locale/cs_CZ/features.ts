@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Nakreslit zónu',
   ZONE_DRAW_HINT: 'Klepněte na mapu v každém rohu zóny.',
   ZONE_CHANGE_HINT: 'Rohy přetáhněte. Klepnutím na okraj přidáte další.',
+  ZONE_CROSSED_HINT: 'Uzavřený obrys by křížil sám sebe.',
   ZONE_CORNER: 'Roh',
   CLOSE_CONTOUR: 'Uzavřít obrys',
   ZONE_DELETE: 'Smazat zónu',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Tegn en zone',
   ZONE_DRAW_HINT: 'Tryk på kortet for hvert hjørne af zonen.',
   ZONE_CHANGE_HINT: 'Træk i hjørnerne. Et tryk på kanten tilføjer et nyt.',
+  ZONE_CROSSED_HINT: 'Når omridset lukkes, krydser det sig selv.',
   ZONE_CORNER: 'Hjørne',
   CLOSE_CONTOUR: 'Luk omridset',
   ZONE_DELETE: 'Slet zonen',

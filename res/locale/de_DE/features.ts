@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Zone zeichnen',
   ZONE_DRAW_HINT: 'Tippen Sie für jede Ecke der Zone auf die Karte.',
   ZONE_CHANGE_HINT: 'Verschieben Sie die Ecken. Tippen Sie auf eine Kante, um eine hinzuzufügen.',
+  ZONE_CROSSED_HINT: 'Geschlossen würde sich der Umriss selbst kreuzen.',
   ZONE_CORNER: 'Ecke',
   CLOSE_CONTOUR: 'Umriss schließen',
   ZONE_DELETE: 'Zone löschen',

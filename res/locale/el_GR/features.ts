@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Σχεδίαση ζώνης',
   ZONE_DRAW_HINT: 'Πατήστε στον χάρτη για κάθε γωνία της ζώνης.',
   ZONE_CHANGE_HINT: 'Σύρετε τις γωνίες. Πατήστε σε μια πλευρά για να προσθέσετε γωνία.',
+  ZONE_CROSSED_HINT: 'Αν κλείσει, το περίγραμμα θα τέμνει τον εαυτό του.',
   ZONE_CORNER: 'Γωνία',
   CLOSE_CONTOUR: 'Κλείσιμο περιγράμματος',
   ZONE_DELETE: 'Διαγραφή ζώνης',

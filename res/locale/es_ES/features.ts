@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Dibujar una zona',
   ZONE_DRAW_HINT: 'Toque el mapa en cada esquina de la zona.',
   ZONE_CHANGE_HINT: 'Arrastre las esquinas. Toque un borde para añadir otra.',
+  ZONE_CROSSED_HINT: 'Al cerrarse, el contorno se cruzaría consigo mismo.',
   ZONE_CORNER: 'Esquina',
   CLOSE_CONTOUR: 'Cerrar el contorno',
   ZONE_DELETE: 'Eliminar la zona',

@@ -20,6 +20,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Dibujar una geocerca',
   ZONE_DRAW_HINT: 'Toque el mapa en cada esquina de la geocerca.',
   ZONE_CHANGE_HINT: 'Arrastre las esquinas. Toque un borde para agregar otra.',
+  ZONE_CROSSED_HINT: 'Al cerrarse, el contorno se cruzaría consigo mismo.',
   ZONE_CORNER: 'Esquina',
   ZONE_DELETE: 'Eliminar la geocerca',
   POI_NAME: 'Nombre del PDI',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Joonista tsoon',
   ZONE_DRAW_HINT: 'Puudutage kaarti tsooni iga nurga kohal.',
   ZONE_CHANGE_HINT: 'Lohistage nurki. Serva puudutamine lisab uue nurga.',
+  ZONE_CROSSED_HINT: 'Suletuna ristuks piirjoon iseendaga.',
   ZONE_CORNER: 'Nurk',
   CLOSE_CONTOUR: 'Sulge piirjoon',
   ZONE_DELETE: 'Kustuta tsoon',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Piirrä alue',
   ZONE_DRAW_HINT: 'Napauta karttaa alueen jokaisen kulman kohdalta.',
   ZONE_CHANGE_HINT: 'Siirrä kulmia vetämällä. Reunan napautus lisää uuden kulman.',
+  ZONE_CROSSED_HINT: 'Suljettuna ääriviiva leikkaisi itsensä.',
   ZONE_CORNER: 'Kulma',
   CLOSE_CONTOUR: 'Sulje ääriviiva',
   ZONE_DELETE: 'Poista alue',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Tracer une zone',
   ZONE_DRAW_HINT: 'Touchez la carte à chaque angle de la zone.',
   ZONE_CHANGE_HINT: 'Déplacez les angles. Touchez un bord pour en ajouter un.',
+  ZONE_CROSSED_HINT: 'Une fois fermé, le contour se croiserait lui-même.',
   ZONE_CORNER: 'Coin',
   CLOSE_CONTOUR: 'Fermer le contour',
   ZONE_DELETE: 'Supprimer la zone',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Zóna rajzolása',
   ZONE_DRAW_HINT: 'Koppintson a térképen a zóna minden sarkára.',
   ZONE_CHANGE_HINT: 'Húzza arrébb a sarkokat. Ha egy oldalra koppint, új sarok kerül oda.',
+  ZONE_CROSSED_HINT: 'Lezárva a körvonal keresztezné önmagát.',
   ZONE_CORNER: 'Sarok',
   CLOSE_CONTOUR: 'Körvonal lezárása',
   ZONE_DELETE: 'Zóna törlése',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Disegna una zona',
   ZONE_DRAW_HINT: 'Tocca la mappa a ogni angolo della zona.',
   ZONE_CHANGE_HINT: 'Trascina gli angoli. Tocca un lato per aggiungerne uno.',
+  ZONE_CROSSED_HINT: 'Una volta chiuso, il contorno incrocerebbe se stesso.',
   ZONE_CORNER: 'Angolo',
   CLOSE_CONTOUR: 'Chiudi il contorno',
   ZONE_DELETE: 'Elimina zona',

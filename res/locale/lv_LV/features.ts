@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Zīmēt zonu',
   ZONE_DRAW_HINT: 'Pieskarieties kartei katrā zonas stūrī.',
   ZONE_CHANGE_HINT: 'Velciet stūrus. Pieskāriens malai pievieno jaunu stūri.',
+  ZONE_CROSSED_HINT: 'Noslēgta kontūra krustotos pati ar sevi.',
   ZONE_CORNER: 'Stūris',
   CLOSE_CONTOUR: 'Noslēgt kontūru',
   ZONE_DELETE: 'Dzēst zonu',

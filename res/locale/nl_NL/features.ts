@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Zone tekenen',
   ZONE_DRAW_HINT: 'Tik voor elke hoek van de zone op de kaart.',
   ZONE_CHANGE_HINT: 'Versleep de hoeken. Tik op een rand om er een toe te voegen.',
+  ZONE_CROSSED_HINT: 'Als de omtrek sluit, kruist hij zichzelf.',
   ZONE_CORNER: 'Hoek',
   CLOSE_CONTOUR: 'Omtrek sluiten',
   ZONE_DELETE: 'Zone verwijderen',

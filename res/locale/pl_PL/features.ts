@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Narysuj strefę',
   ZONE_DRAW_HINT: 'Dotknij mapy w każdym rogu strefy.',
   ZONE_CHANGE_HINT: 'Przeciągnij rogi. Dotknięcie krawędzi dodaje nowy.',
+  ZONE_CROSSED_HINT: 'Po zamknięciu obrys przecinałby sam siebie.',
   ZONE_CORNER: 'Narożnik',
   CLOSE_CONTOUR: 'Zamknij obrys',
   ZONE_DELETE: 'Usuń strefę',

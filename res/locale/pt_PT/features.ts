@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Desenhar zona',
   ZONE_DRAW_HINT: 'Toque no mapa para marcar cada canto da zona.',
   ZONE_CHANGE_HINT: 'Arraste os cantos. Um toque numa linha acrescenta um canto.',
+  ZONE_CROSSED_HINT: 'Ao fechar-se, o contorno cruzar-se-ia consigo próprio.',
   ZONE_CORNER: 'Canto',
   CLOSE_CONTOUR: 'Fechar o contorno',
   ZONE_DELETE: 'Eliminar a zona',

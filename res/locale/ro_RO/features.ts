@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Desenează o zonă',
   ZONE_DRAW_HINT: 'Atingeți harta pentru fiecare colț al zonei.',
   ZONE_CHANGE_HINT: 'Trageți colțurile. O atingere pe margine adaugă unul.',
+  ZONE_CROSSED_HINT: 'Odată închis, conturul s-ar intersecta cu el însuși.',
   ZONE_CORNER: 'Colț',
   CLOSE_CONTOUR: 'Închide conturul',
   ZONE_DELETE: 'Șterge zona',

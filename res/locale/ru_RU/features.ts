@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Нарисовать зону',
   ZONE_DRAW_HINT: 'Отметьте на карте каждый угол зоны.',
   ZONE_CHANGE_HINT: 'Перетащите углы. Чтобы добавить угол, нажмите на границу.',
+  ZONE_CROSSED_HINT: 'Замкнутый контур пересечёт сам себя.',
   ZONE_CORNER: 'Угол',
   CLOSE_CONTOUR: 'Замкнуть контур',
   ZONE_DELETE: 'Удалить зону',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Nakresliť zónu',
   ZONE_DRAW_HINT: 'Ťuknite na mapu v každom rohu zóny.',
   ZONE_CHANGE_HINT: 'Rohy presuňte. Ťuknutím na okraj pridáte ďalší.',
+  ZONE_CROSSED_HINT: 'Uzavretý obrys by križoval sám seba.',
   ZONE_CORNER: 'Roh',
   CLOSE_CONTOUR: 'Uzavrieť obrys',
   ZONE_DELETE: 'Odstrániť zónu',

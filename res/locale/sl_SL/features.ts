@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Nariši območje',
   ZONE_DRAW_HINT: 'Tapnite zemljevid v vsakem vogalu območja.',
   ZONE_CHANGE_HINT: 'Povlecite vogale. Z dotikom roba dodate novega.',
+  ZONE_CROSSED_HINT: 'Sklenjen obris bi sekal samega sebe.',
   ZONE_CORNER: 'Vogal',
   CLOSE_CONTOUR: 'Skleni obris',
   ZONE_DELETE: 'Izbriši območje',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Nacrtaj zonu',
   ZONE_DRAW_HINT: 'Dodirnite mapu za svaki ugao zone.',
   ZONE_CHANGE_HINT: 'Prevucite uglove. Dodir na ivicu dodaje novi ugao.',
+  ZONE_CROSSED_HINT: 'Zatvoren obris bi sekao sam sebe.',
   ZONE_CORNER: 'Ugao',
   CLOSE_CONTOUR: 'Zatvori obris',
   ZONE_DELETE: 'Izbriši zonu',

@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Rita en zon',
   ZONE_DRAW_HINT: 'Tryck på kartan för varje hörn av zonen.',
   ZONE_CHANGE_HINT: 'Dra i hörnen. Ett tryck på kanten lägger till ett nytt.',
+  ZONE_CROSSED_HINT: 'När konturen stängs korsar den sig själv.',
   ZONE_CORNER: 'Hörn',
   CLOSE_CONTOUR: 'Stäng konturen',
   ZONE_DELETE: 'Radera zonen',

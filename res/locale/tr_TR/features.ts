@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Bölge çiz',
   ZONE_DRAW_HINT: 'Bölgenin her köşesi için haritaya dokunun.',
   ZONE_CHANGE_HINT: 'Köşeleri sürükleyin. Yeni köşe eklemek için bir kenara dokunun.',
+  ZONE_CROSSED_HINT: 'Kapatılınca sınır kendisiyle kesişir.',
   ZONE_CORNER: 'Köşe',
   CLOSE_CONTOUR: 'Sınırı kapat',
   ZONE_DELETE: 'Bölgeyi sil',

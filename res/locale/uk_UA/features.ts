@@ -21,6 +21,7 @@ export const texts: FeatureTexts = {
   ZONE_ADD: 'Намалювати зону',
   ZONE_DRAW_HINT: 'Позначте на карті кожен кут зони.',
   ZONE_CHANGE_HINT: 'Перетягніть кути. Щоб додати кут, торкніться межі.',
+  ZONE_CROSSED_HINT: 'Замкнений контур перетне сам себе.',
   ZONE_CORNER: 'Кут',
   CLOSE_CONTOUR: 'Замкнути контур',
   ZONE_DELETE: 'Видалити зону',

@@ -4,6 +4,7 @@ import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { Label } from '#core/ui/common/Label';
+import { Validity } from '#core/utils/Validity';
 import type { IZone } from '#core/zones/IZone';
 import type { IZoneEditor } from '#core/zones/IZoneEditor';
 import type { IZoneManager } from '#core/zones/IZoneManager';
@@ -17,7 +18,8 @@ export class ZoneViewControl extends NamedViewControl<IZone, IZoneEditor> {
     Classes.createClass(ZoneViewControl, 'core.ui.ZoneViewControl');
   }
 
-  private readonly m_onOutlineClosed = () => this.showHint('ZONE_CHANGE_HINT');
+  private readonly m_onOutlineChanged = (_event: unknown, isClosed: boolean, validity: Validity) =>
+    this.showHint(isClosed, validity);
 
   override onCreated(): void {
     super.onCreated();
@@ -42,11 +44,11 @@ export class ZoneViewControl extends NamedViewControl<IZone, IZoneEditor> {
 
   protected override doBindView(): void {
     super.doBindView();
-    this.m_view!.on('outlineClosed', this.m_onOutlineClosed);
+    this.m_view!.on('outlineChanged', this.m_onOutlineChanged);
   }
 
   protected override doUnBindView(): void {
-    this.m_view!.off('outlineClosed', this.m_onOutlineClosed);
+    this.m_view!.off('outlineChanged', this.m_onOutlineChanged);
     super.doUnBindView();
   }
 
@@ -58,11 +60,16 @@ export class ZoneViewControl extends NamedViewControl<IZone, IZoneEditor> {
   protected override onBeginEditing(): void {
     super.onBeginEditing();
     this.getColorChooser().setColor(this.m_editor!.getColor());
-    this.showHint(this.m_view!.getDataModel()!.isTemporary() ? 'ZONE_DRAW_HINT' : 'ZONE_CHANGE_HINT');
+    this.showHint(!this.m_view!.getDataModel()!.isTemporary());
   }
 
-  private showHint(textId: string): void {
-    this.ui<Label>('hintLabel')!.setText(Strings.get(textId));
+  /** What can be done, or why the zone can't be saved. */
+  private showHint(isClosed: boolean, validity?: Validity): void {
+    const label = this.ui<Label>('hintLabel')!;
+    const hint = isClosed ? 'ZONE_CHANGE_HINT' : 'ZONE_DRAW_HINT';
+    const text = Strings.get(validity === Validity.PARTIALLY_VALID ? 'ZONE_CROSSED_HINT' : hint);
+    // A screen reader would tell the same one again at each corner.
+    if (text !== label.getText()) label.setText(text);
   }
 
   private getColorChooser(): ColorChooserControl {

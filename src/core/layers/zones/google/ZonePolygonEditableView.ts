@@ -16,7 +16,7 @@ import { ZonePolygonView } from './ZonePolygonView';
 
 /**
  * A zone whose outline can be edited on the map. Beside a corner that is tapped, a menu opens. It tells of
- * "outlineClosed", after which taps on the map add no more corners.
+ * "outlineChanged", whether that is closed, after which taps on the map add no more corners, and how valid it is.
  */
 export class ZonePolygonEditableView extends ZonePolygonView {
   static {
@@ -81,12 +81,14 @@ export class ZonePolygonEditableView extends ZonePolygonView {
     WatchHelper.addWatch('getName', editor, this.m_validate);
     WatchHelper.addWatch('getColor', editor, this.m_recolor);
     this.m_map.on('click', this.m_closeMenu);
-    return new ZoneFigure(this.m_map, this.m_overlay, corners, !isNew, editor)
+    const figure = new ZoneFigure(this.m_map, this.m_overlay, corners, !isNew, editor);
+    return figure
       .on('areaTap', () => this.trigger('polygonClick'))
       .on<number>('cornerTap', (_, index) => this.openMenu(index))
       .on('changed', () => {
         this.closeMenu();
         this.validate();
+        this.trigger('outlineChanged', [figure.getIsClosed(), figure.getValidity()]);
       });
   }
 
@@ -115,10 +117,7 @@ export class ZonePolygonEditableView extends ZonePolygonView {
   private createMenu(): BaseUIControl {
     const $declaration = $(UIFactory.createHtmlDeclaration('Container', 'zoneMenu')).appendTo(this.m_$dom);
     const menu = UIFactory.createControl($declaration, this.m_uiManager)!;
-    menu.ui('closeContourButton')!.on('vclick', () => {
-      this.m_figure!.close();
-      this.trigger('outlineClosed');
-    });
+    menu.ui('closeContourButton')!.on('vclick', () => this.m_figure!.close());
     menu.ui('removeVertexButton')!.on('vclick', () => this.m_figure!.removeCorner(this.m_menuCorner!));
     // It is gone now, and the keyboard goes on from the map.
     menu.on('vclick', () => this.m_map.getDiv().focus({ preventScroll: true }));

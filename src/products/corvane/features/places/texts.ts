@@ -22,6 +22,7 @@ export const texts = {
   ZONE_ADD: 'Draw a zone',
   ZONE_DRAW_HINT: 'Tap the map for each corner of the zone.',
   ZONE_CHANGE_HINT: 'Drag the corners. A tap on an edge adds one.',
+  ZONE_CROSSED_HINT: 'Once closed, the outline would cross itself.',
   ZONE_CORNER: 'Corner',
   CLOSE_CONTOUR: 'Close the outline',
   ZONE_DELETE: 'Delete the zone',

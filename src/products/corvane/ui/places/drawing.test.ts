@@ -2,6 +2,7 @@ import $ from 'jquery';
 import { beforeEach, expect, test } from 'vitest';
 import { commands, userEvent } from 'vitest/browser';
 import { Consts } from '#core/consts/Consts';
+import type { LatLng } from '#core/geo/maps/IGeoMap';
 import { ZoneFigure } from '#core/layers/zones/google/ZoneFigure';
 import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { tapControl } from '#core/ui/common/page.fixture';
@@ -69,6 +70,20 @@ test('the keyboard alone draws a zone, and changes it', async () => {
   await tap('Save');
   await expect.poll(readZones).toHaveLength(length + 1);
   await expect.poll(() => document.activeElement).toBe(getMap().getDiv());
+});
+
+test('who draws a zone that can not be saved reads why', async () => {
+  await tap('Draw a zone');
+  await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
+  const { lat, lng } = getMap().getCenter() as LatLng;
+  const draw = (north: number, east: number) => {
+    getMap().trigger('click', { lat: lat + north / 100, lng: lng + east / 100 });
+    return $('#hintLabel').text();
+  };
+  const hint = 'Tap the map for each corner of the zone.';
+  expect([draw(1, 0), draw(1, 1), draw(0, 0)]).toEqual([hint, hint, hint]);
+  expect(draw(0, 1)).toBe('Once closed, the outline would cross itself.');
+  await tap('Cancel');
 });
 
 test('the keyboard goes on from the map when an edit is cancelled', async () => {
