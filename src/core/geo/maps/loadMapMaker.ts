@@ -18,7 +18,7 @@ export function loadMapMaker(): Outcome<[MapMaker]> {
         ),
       ),
     );
-  // A slow phone reads the library in a turn of its own. Of a failure the next line tells.
+  // A slow phone reads the library by itself, before it does anything with it. Of a failure the next line tells.
   import('leaflet').catch(() => undefined);
   return fromPromise(
     import('./leaflet/LeafletMap').then(

@@ -266,7 +266,7 @@ export class PageContainer extends BaseUIControl implements IPageContainer {
     this.activatePages(change)
       .done(() => {
         if (this.m_change !== change) return;
-        // In a turn of its own: both at once would keep a slow phone from drawing for too long.
+        // Not at once: both together would keep a slow phone from drawing for too long.
         change.timer = after(0, () => this.showPage(change));
       })
       .fail(() => {

@@ -19,8 +19,8 @@ import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import type { Button } from '#core/ui/common/Button';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
-import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import { LateControl } from '#core/ui/common/more/LateControl';
+import { onceDrawn } from '#core/ui/common/more/onceDrawn';
 import type { Popup } from '#core/ui/common/more/Popup';
 import { after } from '#platform/clock';
 import { openOutside } from '#platform/outside';
@@ -58,8 +58,8 @@ export class GoogleMapControl extends LateControl {
 
   /** In several turns, between which a slow phone can draw. */
   private readonly m_build = new SharedLoad(() => {
-    const built = inNextTurn(this, loadMapMaker()).then((createMap) => this.build(createMap));
-    return inNextTurn(this, built).then(() => this.equip());
+    const built = onceDrawn(this, loadMapMaker()).then((createMap) => this.build(createMap));
+    return onceDrawn(this, built).then(() => this.equip());
   });
   private readonly m_load = new SharedLoad(() =>
     this.checkCreated()

@@ -5,7 +5,7 @@ import * as ServiceIds from '#core/rates/ServiceIds';
 import type { ISensorValue } from '#core/sensors/ISensorValue';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
-import { inNextTurn } from '#core/ui/common/more/inNextTurn';
+import { onceDrawn } from '#core/ui/common/more/onceDrawn';
 import { setOptions } from '#core/ui/common/optionSets';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { after, cancel, type Timer } from '#platform/clock';
@@ -67,7 +67,7 @@ export class TrackerStatusControl extends TrackerListControl<ISensorValue> {
     if (!tracker || !app.getRateManager().getEnabledService(tracker, ServiceIds.TRACKER_MONITORING))
       return undefined;
     // A slow phone takes its time to read them.
-    const values = inNextTurn(this, app.getSensorManager().loadSensorValues(tracker.getImei()));
+    const values = onceDrawn(this, app.getSensorManager().loadSensorValues(tracker.getImei()));
     return this.showLater(values, () => findShownValues(tracker)).always(() => this.armReload());
   }
 

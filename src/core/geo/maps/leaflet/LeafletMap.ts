@@ -181,7 +181,7 @@ export class LeafletMap extends Observable implements IGeoMap {
     this.m_map.invalidateSize({ animate: false });
   }
 
-  /** To lay out the tiles takes a slow phone a turn of its own. */
+  /** To lay out the tiles takes a slow phone so long that it draws first. */
   setMapType(type: string | undefined): void {
     this.m_shownTiles?.remove();
     this.m_shownTiles = this.m_tiles.get(type ?? '');

@@ -2,11 +2,11 @@ import $ from 'jquery';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { INNER, UIFactory } from '#core/ui/common/UIFactory';
-import { inNextTurn } from './inNextTurn';
+import { onceDrawn } from './onceDrawn';
 
 /**
- * A control that nobody needs at once, such as a menu that is closed at first: what its template holds is built in a
- * turn of its own, after the page around it, or as soon as somebody asks for a part of it.
+ * A control that nobody needs at once, such as a menu that is closed at first: what its template holds is built once
+ * the page around it has been drawn, or as soon as somebody asks for a part of it.
  */
 export class LateControl extends BaseUIControl {
   static {
@@ -24,7 +24,7 @@ export class LateControl extends BaseUIControl {
     if (this.m_isComplete) return;
     // It can't tell yet what of it is to be seen.
     this.m_$dom.prop('hidden', true);
-    inNextTurn(this).done(() => this.complete());
+    onceDrawn(this).done(() => this.complete());
   }
 
   override ui<T extends BaseUIControl = BaseUIControl>(id: string, inDocument = false): T | undefined {

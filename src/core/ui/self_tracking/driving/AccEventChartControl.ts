@@ -9,7 +9,7 @@ import type { IAccEvent } from '#core/self_tracking/v2/AccEvent';
 import type { IAccEventCollector } from '#core/self_tracking/v2/AccEventCollector';
 import { Classes } from '#core/system/Classes';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
-import { inNextTurn } from '#core/ui/common/more/inNextTurn';
+import { onceDrawn } from '#core/ui/common/more/onceDrawn';
 import type { Notice } from '#core/ui/common/Notice';
 import type { ChartPoint, EventChart } from './EventChart';
 
@@ -42,7 +42,7 @@ export class AccEventChartControl extends BaseUIControl {
   /** Fetches what draws the chart. Where that fails, the next call tries again. */
   start(): void {
     this.findNotice().setVisible(false);
-    inNextTurn(this, this.m_code.load())
+    onceDrawn(this, this.m_code.load())
       .done(() => this.build())
       .fail(() => this.findNotice().tell([]));
   }
@@ -76,7 +76,7 @@ export class AccEventChartControl extends BaseUIControl {
   private build(): void {
     const [container] = this.jq('chartContainer');
     this.m_chart ??= new this.m_type!(container, Strings.get(container.dataset.textId!));
-    inNextTurn(this).done(() => this.bind());
+    onceDrawn(this).done(() => this.bind());
   }
 
   private bind(): void {

@@ -5,8 +5,8 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { create } from '#core/system/create';
 import type { Button } from '#core/ui/common/Button';
-import { inNextTurn } from '#core/ui/common/more/inNextTurn';
 import { LateControl } from '#core/ui/common/more/LateControl';
+import { onceDrawn } from '#core/ui/common/more/onceDrawn';
 import { tellLoadFailure } from '#core/ui/common/tellFailure';
 import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
@@ -78,7 +78,7 @@ export class PlacesOnMap extends LateControl {
     this.m_poiLayer!.setManager(pois);
     // The first load may have failed.
     for (const manager of [zones, pois])
-      if (manager.checkLoaded().state() === 'pending') inNextTurn(this).done(() => void manager.load());
+      if (manager.checkLoaded().state() === 'pending') onceDrawn(this).done(() => void manager.load());
     this.getButton().setVisible(zones.getIsOffered());
   }
 

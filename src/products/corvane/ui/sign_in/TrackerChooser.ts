@@ -4,7 +4,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import type { PageMove } from '#core/ui/common/IPage';
 import type { List } from '#core/ui/common/List';
-import { inNextTurn } from '#core/ui/common/more/inNextTurn';
+import { onceDrawn } from '#core/ui/common/more/onceDrawn';
 import { Page } from '#core/ui/common/Page';
 import type { TrackerChooserControl } from '#core/ui/sign_in/TrackerChooserControl';
 
@@ -35,7 +35,7 @@ export class TrackerChooser extends Page {
   private onTrackerSelected(tracker: ITracker): void {
     appDomain.app.setTracker(tracker);
     // The next page has much to build.
-    this.whenHere(inNextTurn(this)).done(() => this.goToNextPage());
+    this.whenHere(onceDrawn(this)).done(() => this.goToNextPage());
   }
 }
 

@@ -3,10 +3,10 @@ import type { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { whenDrawn } from '#platform/whenDrawn';
 
 /**
- * Hands on how an outcome ends in a turn of its own: a slow phone can draw before it goes on. Without one, it only waits
- * for that turn. A control that is gone by then hears nothing.
+ * Hands on how an outcome ends once the screen has been drawn, so that a slow phone can do so between two long steps.
+ * Without an outcome it only waits for that. A control that is gone by then hears nothing.
  */
-export const inNextTurn = <D extends unknown[] = [], F extends unknown[] = []>(
+export const onceDrawn = <D extends unknown[] = [], F extends unknown[] = []>(
   control: BaseUIControl,
   outcome: Outcome<D, F> = resolved() as Outcome<never, never>,
 ): Outcome<D, F> =>
