@@ -109,7 +109,8 @@ test('a route of two hours is shown on the map, also when the lock covered the p
   await rest();
   await isOpen('pinPage');
   running.app.getPinManager().validate('1234');
-  await open('routeRequestPage');
+  // It leads on as soon as it stands.
+  running.container.setActivePageId('routeRequestPage');
   await isOpen('mapPage');
   await expect.poll(readRoute).toEqual(ROUTE);
 });
