@@ -228,29 +228,24 @@ export abstract class BaseApplication extends Observable {
    * first call, so that nobody loads or runs what he does not use.
    */
   addManagers(makers: ManagerMakers): void {
-    this.addGetters(makers, (make: () => OwnedManager) => {
-      const manager = this.own(make());
-      manager.setParams({ user: this.m_user, trackerManager: this.m_trackerManager });
-      return manager;
-    });
+    for (const [getter, make] of Object.entries(makers as Record<string, () => OwnedManager>)) {
+      let made: OwnedManager | undefined;
+      const get = () => {
+        if (!made || made.getIsReleased()) {
+          made = this.own(make());
+          made.setParams({ user: this.m_user, trackerManager: this.m_trackerManager });
+        }
+        return made;
+      };
+      Object.assign(this, { [getter]: get });
+    }
   }
 
   /** The same for managers that outlast the user. */
   addLastingManagers(makers: LastingMakers): void {
-    this.addGetters(makers, (make: () => object) => make());
-  }
-
-  private addGetters<M extends { getIsReleased?(): boolean }>(
-    makers: object,
-    begin: (make: () => M) => M,
-  ): void {
-    for (const [getter, make] of Object.entries(makers)) {
-      let made: M | undefined;
-      const get = () => {
-        if (!made || made.getIsReleased?.()) made = begin(make);
-        return made;
-      };
-      Object.assign(this, { [getter]: get });
+    for (const [getter, make] of Object.entries(makers as Record<string, () => object>)) {
+      let made: object | undefined;
+      Object.assign(this, { [getter]: () => (made ??= make()) });
     }
   }
 
