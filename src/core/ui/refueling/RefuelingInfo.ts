@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import type { Refueling } from '#core/refuel/Refueling';
 import { dateFormat } from '#core/resources/dateFormats';
 import { Strings } from '#core/resources/Strings';
@@ -19,9 +19,12 @@ export class RefuelingInfo extends Page {
     this.m_refueling = refueling;
   }
 
+  protected override getTopic(): unknown {
+    return this.m_refueling;
+  }
+
   override doActivate(move: PageMove): Outcome {
-    if (!this.m_refueling) return rejected();
-    this.fill(this.m_refueling);
+    this.fill(this.m_refueling!);
     return super.doActivate(move);
   }
 

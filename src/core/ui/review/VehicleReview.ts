@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -41,9 +41,12 @@ export class VehicleReview extends Page<IVehicleReviewListControl> {
     this.getControl().setVehicleReviewId(reviewId);
   }
 
+  protected override getTopic(): unknown {
+    return this.m_reviewId !== undefined;
+  }
+
   override doActivate(move: PageMove): Outcome {
-    if (this.m_reviewId === undefined) return rejected();
-    const review = appDomain.app.getVehicleReviewManager().getReview(this.m_reviewId);
+    const review = appDomain.app.getVehicleReviewManager().getReview(this.m_reviewId!);
     this.ui<Label>('header')!.setText(review?.getTrackerName() || Strings.get('REVIEW'));
     this.load();
     return super.doActivate(move);

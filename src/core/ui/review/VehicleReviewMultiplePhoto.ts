@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { type Outcome, rejected, resolved } from '#core/base/Deferred';
+import { type Outcome, resolved } from '#core/base/Deferred';
 import { CameraFactory, TAKE_PHOTO_CAMERA_OPTIONS } from '#core/media/CameraFactory';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
@@ -55,10 +55,13 @@ export class VehicleReviewMultiplePhoto extends Page {
     this.m_reviewId = reviewId;
   }
 
+  protected override getTopic(): unknown {
+    return this.m_reviewId !== undefined;
+  }
+
   override doActivate(move: PageMove): Outcome {
-    if (this.m_reviewId === undefined) return rejected();
     if (!this.isReturn(move)) {
-      this.m_photos = this.findPhotos(this.m_reviewId);
+      this.m_photos = this.findPhotos(this.m_reviewId!);
       this.waitForPhotos();
     }
     this.showPhotos();

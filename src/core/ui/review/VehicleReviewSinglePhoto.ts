@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { ResServer, type Upload, type UploadFailure } from '#core/net/ResServer';
 import { urls } from '#core/net/urls';
 import type { VehicleReviewPhotoListItem } from '#core/review/VehicleReviewPhotoListItem';
@@ -32,12 +32,16 @@ export class VehicleReviewSinglePhoto extends PhotoPage {
     this.m_wanted = wanted;
   }
 
+  protected override getTopic(): unknown {
+    return this.m_wanted;
+  }
+
   override doActivate(move: PageMove): Outcome {
-    if (!this.m_wanted) return rejected();
-    const name = this.m_wanted.getName() ?? '';
+    const wanted = this.m_wanted!;
+    const name = wanted.getName() ?? '';
     this.ui<Label>('vehicleReviewPhotoTitle')!.setText(name);
-    this.ui<Label>('vehicleReviewPhotoHint')!.setText(this.m_wanted.getDescription() ?? '');
-    this.jq('vehicleReviewExampleImage').attr('class', `halvern-Image-${this.m_wanted.getCodeName()}`);
+    this.ui<Label>('vehicleReviewPhotoHint')!.setText(wanted.getDescription() ?? '');
+    this.jq('vehicleReviewExampleImage').attr('class', `halvern-Image-${wanted.getCodeName()}`);
     this.jq(this.m_imageId).attr('alt', name);
     return super.doActivate(move);
   }

@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { GeoObject } from '#core/geo/GeoObject';
 import { GoogleCamera } from '#core/geo/GoogleCamera';
 import type { IMapMarker } from '#core/geo/maps/IGeoMap';
@@ -162,9 +162,12 @@ export class Map extends Page {
     this.ui('removeRouteButton')!.setVisible(false);
   }
 
+  protected override getTopic(): unknown {
+    return appDomain.app.getTracker();
+  }
+
   override doActivate(move: PageMove): Outcome {
-    const tracker = appDomain.app.getTracker();
-    if (!tracker) return rejected();
+    const tracker = appDomain.app.getTracker()!;
     // Whoever could not leave the page sees it still.
     const isStill = this.getVisible();
     const left = this.m_left;

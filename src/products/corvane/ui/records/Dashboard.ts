@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -29,9 +29,12 @@ export class Dashboard extends Page {
     list.onChosen(({ pageId }) => this.goToPage(pageId));
   }
 
+  protected override getTopic(): unknown {
+    return appDomain.app.getTracker();
+  }
+
   override doActivate(move: PageMove): Outcome {
-    const tracker = appDomain.app.getTracker();
-    if (!tracker) return rejected();
+    const tracker = appDomain.app.getTracker()!;
     this.follow(tracker);
     return super.doActivate(move);
   }

@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
@@ -31,9 +31,12 @@ export class Main extends Page {
     this.ui<Label>('header')!.setText(tracker?.getName() ?? '');
   }
 
+  protected override getTopic(): unknown {
+    return appDomain.app.getTracker();
+  }
+
   override doActivate(move: PageMove): Outcome {
-    const tracker = appDomain.app.getTracker();
-    if (!tracker) return rejected();
+    const tracker = appDomain.app.getTracker()!;
     this.setTracker(tracker);
     this.load();
     return super.doActivate(move);

@@ -1,4 +1,4 @@
-import { type Outcome, rejected } from '#core/base/Deferred';
+import type { Outcome } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -25,10 +25,13 @@ export class TrackerActivation extends Page {
     this.returnTo('trackerChooserPage');
   }
 
+  protected override getTopic(): unknown {
+    return appDomain.app.getTracker();
+  }
+
   override doActivate(move: PageMove): Outcome {
     const { app } = appDomain;
-    const tracker = app.getTracker();
-    if (!tracker) return rejected();
+    const tracker = app.getTracker()!;
     // With a single tracker there is nothing to choose.
     this.ui('backButton')!.setVisible(app.getTrackerManager().getTrackers().getLength() > 1);
     const list = this.ui<TrackerCommandListControl>('trackerCommandListControl')!;
