@@ -7,7 +7,7 @@ const FIELDS = 'input, textarea, [role=listbox][aria-required]';
 function isMissing(field: HTMLElement): boolean {
   if (field.role === 'listbox') return !field.querySelector('[aria-selected=true]');
   const control = controlOf(field) as Partial<IValidatable> | undefined;
-  return !field.matches(':disabled') && control?.getIsValid?.() === false;
+  return field.matches(':enabled') && (field.matches(':invalid') || control?.getIsValid?.() === false);
 }
 
 /**
@@ -19,8 +19,7 @@ export function markMissing(form: Element, tapped: Element): HTMLElement | undef
     const isPassed = field.compareDocumentPosition(tapped) & Node.DOCUMENT_POSITION_FOLLOWING;
     if (!isPassed || !field.getClientRects().length) return false;
     const isWanted = isMissing(field);
-    // A field takes its mark back by itself.
-    if (isWanted || field.role === 'listbox') field.ariaInvalid = `${isWanted}`;
+    field.ariaInvalid = `${isWanted}`;
     return isWanted;
   });
   return missing[0]?.querySelector<HTMLElement>('[role=option]') ?? missing[0];

@@ -131,6 +131,23 @@ test('the form of the next refuelling begins at its top', async () => {
   area.style.maxHeight = '';
 });
 
+test('who can not save a refuelling is led to what is missing, a time and an amount too', async () => {
+  await tap('Add a refuelling');
+  await isOpen('refuelingReportPage');
+  const report = container.getPage<Page>('refuelingReportPage')!;
+  await field('Kind of fuel').fill('Diesel');
+  await field('Amount, l').fill('0');
+  await field('Price per litre').fill('1.7');
+  const askWhy = () => {
+    report.jq('saveButton')[0]!.click();
+    return document.activeElement!.id;
+  };
+  expect(askWhy()).toBe('fuelAmountInput');
+  await field('Amount, l').fill('40');
+  report.jq('timeInput').val('').trigger('change');
+  expect(askWhy()).toBe('timeInput');
+});
+
 test('a refuelling is added once, to the vehicle for which it was begun', async () => {
   const [estate, van] = app.getTrackerManager().getTrackers().toArray();
   await tap('Add a refuelling');

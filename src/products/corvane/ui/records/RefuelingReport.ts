@@ -8,7 +8,7 @@ import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { tellReason } from '#core/ui/common/tellFailure';
 import { writeLocalTime } from '#core/utils/writeLocalTime';
-import { NumberValidator } from '#core/validators/NumberValidator';
+import { PatternValidator } from '#core/validators/PatternValidator';
 import { TextValidator } from '#core/validators/TextValidator';
 import { now } from '#platform/clock';
 
@@ -16,6 +16,8 @@ const MINUTE = 60_000;
 
 /** What has to be filled in. */
 const REQUIRED = ['fuelNameInput', 'fuelAmountInput', 'fuelPriceInput'] as const;
+
+const MORE_THAN_NOTHING = /^(?=.*[1-9])\d+([.,]\d+)?$/;
 
 /** The screen on which the driver notes a refuelling. Where it took place the service knows as a rule. */
 export class RefuelingReport extends EditorPage {
@@ -33,7 +35,9 @@ export class RefuelingReport extends EditorPage {
     super.onCreated();
     for (const id of REQUIRED) {
       const field = this.getField(id);
-      field.setValidator(id === 'fuelNameInput' ? new TextValidator() : new NumberValidator());
+      field.setValidator(
+        id === 'fuelNameInput' ? new TextValidator() : new PatternValidator(MORE_THAN_NOTHING),
+      );
       field.on('input change', () => this.updateButton());
     }
     this.jq('timeInput').on('change', () => this.setTime(this.readTime()));
