@@ -1,5 +1,6 @@
 import $ from 'jquery';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Deferred } from '#core/base/Deferred';
 import { Debug } from '#core/debug/Debug';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
@@ -90,9 +91,9 @@ test('a declaration takes its template, keeps its attributes and gives a part of
   expect([bare.get$Dom().text(), bare.m_color]).toEqual(['kept', 'none']);
 });
 
-test('a level is made by class, children first, and initialised when all of it stands', async () => {
+test('a level is made by class, children first, and initialised when all of it stands', () => {
   const errors = vi.spyOn(Debug, 'error').mockImplementation(() => {});
-  const alert = vi.fn();
+  const alert = vi.fn(() => new Deferred());
   putApp({ getUIManager: () => ({ alert }) as never });
   const bare = 'data-class="Box" data-set="bare"';
   const controls = build(
@@ -102,7 +103,7 @@ test('a level is made by class, children first, and initialised when all of it s
   expect(controls.map((control) => control.getId())).toEqual(['1', '2']);
   expect(errors).toHaveBeenCalledTimes(2);
   // Whoever waits for them is told once.
-  await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
+  expect(alert).toHaveBeenCalledOnce();
 });
 
 test('controls find each other, but never one that was removed', () => {

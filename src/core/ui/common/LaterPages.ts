@@ -9,6 +9,7 @@ import type { BaseUIControl } from './BaseUIControl';
 import { IPage } from './IPage';
 import type { IPageContainer } from './IPageContainer';
 import type { IUIManager } from './IUIManager';
+import { controlOf, walk } from './iui';
 import { UIFactory } from './UIFactory';
 
 /** The templates of the start page whose content takes their place later: the pages', and that of all else. */
@@ -52,20 +53,17 @@ export class LaterPages {
   }
 
   /**
-   * A page that was not built yet, if there is one with this id and its module has come. Nobody gets to one of which
-   * a part is broken: it is built anew for whoever tries again.
+   * A page that was not built yet, if there is one with this id and its module has come. One that breaks itself is built
+   * anew for whoever tries again; one of which a part breaks stands without that.
    */
   buildPage(pageId: string): IPage | undefined {
     const [template] = $<HTMLTemplateElement>(PAGES).get();
     const declaration = template?.content.getElementById(pageId);
     if (!declaration || this.m_loaded?.state() !== 'resolved') return undefined;
     const unused = declaration.cloneNode(true) as Element;
-    const { brokenCount } = UIFactory;
     const control = this.build(template!, declaration);
-    if (!Classes.is(control, IPage) || UIFactory.brokenCount > brokenCount) {
-      const [element] = $(template!).prev();
-      tell(() => control?.remove());
-      element.remove();
+    if (!Classes.is(control, IPage)) {
+      takeDown($(template!).prev());
       template!.content.append(unused);
       return undefined;
     }
@@ -92,6 +90,15 @@ export class LaterPages {
     if (control) this.m_onBuilt(control);
     return control;
   }
+}
+
+/** Removes what has come of a page that broke: its menus stand elsewhere, and would stay. */
+function takeDown($page: JQuery): void {
+  walk($('<div>').append($page)[0], (element) => {
+    const control = controlOf(element);
+    if (control) tell(() => control.remove());
+    return control !== undefined;
+  });
 }
 
 /** One that is still shown goes when it is left. */

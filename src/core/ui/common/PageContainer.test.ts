@@ -125,16 +125,18 @@ test('a page that can not open leaves the one before it as it was', async () => 
   putApp({ getUIManager: () => ({ alert: resolved }) as never });
   go('map');
   go('status');
-  for (const answer of [
-    rejected,
-    () => {
-      throw new Error('broken');
-    },
-  ] as (() => Outcome)[]) {
+  const breakDown = () => {
+    throw new Error('broken');
+  };
+  // One that breaks ends what it had begun.
+  for (const [answer, end] of [
+    [rejected, []],
+    [breakDown, ['-map']],
+  ] as [() => Outcome, string[]][]) {
     log = [];
     screen('map').answer = answer;
     go('map');
-    expect([shown(), log, entry()]).toEqual([['status'], ['-status', '+map', '+status'], 'status']);
+    expect([shown(), log, entry()]).toEqual([['status'], ['-status', '+map', ...end, '+status'], 'status']);
   }
   await step(-1);
   expect([shown(), entry()]).toEqual([['status'], 'status']);

@@ -24,9 +24,12 @@ export interface PageChange {
   leaving: readonly IPage[];
 }
 
-/** A page that breaks while it prepares itself refuses to be shown. */
-export const activate = (page: IPage, move: PageMove): Outcome =>
-  attempt(() => page.activate(move)) ?? rejected();
+/** A page that breaks while it prepares itself refuses to be shown, and ends what it had begun by then. */
+export function activate(page: IPage, move: PageMove): Outcome {
+  const opened = attempt(() => page.activate(move));
+  if (!opened) tell(() => page.deactivate());
+  return opened ?? rejected();
+}
 
 /** A page that was to open hears that it does not. */
 function dropOpened(pages: readonly IPage[]): void {

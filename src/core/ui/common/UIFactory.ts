@@ -80,9 +80,6 @@ export class UIFactory {
     Consts.copyTo(UIFactory);
   }
 
-  /** How many controls have broken so far while they were built. */
-  static brokenCount = 0;
-
   /**
    * Puts the templates in the place of all declarations below the root, before any control stands there.
    * With `single` it does so for the root itself and answers the new element.
@@ -168,8 +165,7 @@ export class UIFactory {
         UIFactory.guard(className, () => controls.push(create(type, { ...options, manualInit: true })));
       }
     }
-    for (const control of controls) UIFactory.guard(control.className, () => control.init());
-    return controls;
+    return controls.filter((control) => UIFactory.guard(control.className, () => control.init()));
   }
 
   /** Walks the declarations below the root; the function answers whether to leave out what is inside one. */
@@ -234,18 +230,19 @@ export class UIFactory {
     return skin !== INNER && Object.hasOwn(skins, skin) ? skins[skin] : undefined;
   }
 
-  private static guard(className: string, job: () => void): void {
+  private static guard(className: string, job: () => void): boolean {
     try {
       job();
+      return true;
     } catch (error) {
       UIFactory.tellFailure(className, error as Error);
+      return false;
     }
   }
 
   private static tellFailure(className: string, { message, stack }: Error): void {
     const what = `className ${className} exception: ${message}\n${stack}`;
     Debug.error(`UIFactory.createControls class isn't loaded or exception: ${what}`);
-    UIFactory.brokenCount++;
     tellBroken();
   }
 }

@@ -1,11 +1,13 @@
+import type { Outcome } from '#core/base/Deferred';
 import { Log } from '#core/debug/Log';
-import { callLater } from './callLater';
 import { tellUser } from './tellUser';
 
-const tell = (): void => void tellUser('ERROR_MESSAGE', 'ERROR');
+let told: Outcome<[], []> | undefined;
 
-/** Tells whoever has asked for something that it is broken, once for all its parts. */
-export const tellBroken = (): void => callLater(tell, tell);
+/** Tells whoever has asked for something that it is broken, and all its parts with one message. */
+export function tellBroken(): void {
+  if (told?.state() !== 'pending') told = tellUser('ERROR_MESSAGE', 'ERROR');
+}
 
 /** Does what somebody has asked for. If it breaks he is told so, and the log has the reason. */
 export function attempt<T>(job: () => T): T | undefined {

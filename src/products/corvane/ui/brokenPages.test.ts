@@ -35,10 +35,6 @@ test.each<[string, () => unknown]>([
   ],
   ['can not be made', () => vi.spyOn(AccessLogList.prototype, 'set$Dom').mockImplementation(breakDown)],
   [
-    'has a control that breaks while it is built',
-    () => vi.spyOn(AccessLogListControl.prototype, 'onCreated').mockImplementation(breakDown),
-  ],
-  [
     'breaks while it opens',
     () => vi.spyOn(AccessLogList.prototype, 'doActivate').mockImplementation(breakDown),
   ],
@@ -58,6 +54,17 @@ test.each<[string, () => unknown]>([
   vi.restoreAllMocks();
   await open('accessLogListPage');
   expect(document.querySelectorAll('#accessLogListPage')).toHaveLength(1);
+});
+
+test('a page of which a part breaks stands without that, and who opens it is told once', async () => {
+  vi.spyOn(Debug, 'error').mockImplementation(() => {});
+  await open('optionsPage');
+  running.uiManager.renewPages();
+  vi.spyOn(AccessLogListControl.prototype, 'onCreated').mockImplementation(breakDown);
+  await open('accessLogListPage');
+  expect(readDialog()).toBe('Error while processing!');
+  await tap('OK!');
+  expect(readDialog()).toBeUndefined();
 });
 
 test('who hands a page what it can not take is told', async () => {

@@ -42,6 +42,7 @@ beforeEach(() => {
 
 afterEach(async () => {
   await closeAlert();
+  if (vi.isFakeTimers()) wait(200);
   vi.useRealTimers();
   vi.restoreAllMocks();
 });

@@ -50,12 +50,12 @@ export class Pin extends Page {
 
   override doActivate({ prevPage }: PageMove): Outcome {
     this.getPad().invalidateMode();
-    const isRefused = ['trackerChooserPage', prevPage?.getId()].includes(this.getNextPageId());
-    if (this.getVisible() && prevPage && isRefused) this.onRefused();
+    // The page to which he was on his way does not open.
+    if (this.getVisible() && prevPage && prevPage !== this) this.onRefused();
     return resolved();
   }
 
-  /** The page behind it does not open: what it was about has gone meanwhile, or it is broken. */
+  /** What the page behind it was about has gone meanwhile, or it is broken. */
   private onRefused(): void {
     if (this.getNextPageId() !== 'trackerChooserPage') {
       this.setNextPageId('trackerChooserPage');
