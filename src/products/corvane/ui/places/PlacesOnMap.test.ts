@@ -246,7 +246,12 @@ test('whoever looks around before all vehicles are there is left where he is', a
   if (button.getPressed()) await press(button);
   const trackers = app.getTrackerManager().getTrackers().toArray();
   const others = trackers.filter((one) => one !== app.getTracker());
-  for (const other of others) other.setRoutePoint(undefined);
+  const routes = app.getCurrentRouteManager().getRoutes();
+  for (const other of others) {
+    other.setRoutePoint(undefined);
+    // Who was watched a moment ago would only be asked for news, which one that stands has none of.
+    routes.getItem(other.getImei())!.data.alreadyBeginnings = false;
+  }
   for (const _ of [1, 2]) await commands.breakNext(service, 'gr_get_route_syn', 'late');
   await press(button);
   getMap().trigger('dragstart');
