@@ -19,13 +19,23 @@ export function keepInView(
   overlay: IMapOverlay,
   sheet = { bottom: 0, left: 0 },
 ): void {
-  const [box, view] = [element, map.getDiv()].map((one) => one.getBoundingClientRect());
-  const x = findWay(box.left, box.right, view.left + sheet.left + SIDE, view.right - SIDE);
+  const projection = overlay.getProjection();
+  if (!projection) return;
+  const [box, view, plane] = [element, map.getDiv(), overlay.getPane()].map((one) =>
+    one.getBoundingClientRect(),
+  );
+  const pixel = projection.fromLatLngToDivPixel(map.getCenter());
+  // Only for the eye the map may still be on its way to its place.
+  const restX = Math.round(view.x + view.width / 2 - pixel.x - plane.x);
+  const restY = Math.round(view.y + view.height / 2 - pixel.y - plane.y);
+  const x = findWay(box.left + restX, box.right + restX, view.left + sheet.left + SIDE, view.right - SIDE);
   // The page's header may lie on the map.
   const covered = Number.parseFloat(getComputedStyle(element).getPropertyValue('--map-top')) || 0;
-  const y = findWay(box.top, box.bottom, view.top + covered + TOP, view.bottom - sheet.bottom);
-  const projection = overlay.getProjection();
-  if (!projection || !(x || y)) return;
-  const pixel = projection.fromLatLngToDivPixel(map.getCenter());
-  map.setCenter(projection.fromDivPixelToLatLng(new Point(pixel.x + x, pixel.y + y)));
+  const y = findWay(
+    box.top + restY,
+    box.bottom + restY,
+    view.top + covered + TOP,
+    view.bottom - sheet.bottom,
+  );
+  if (x || y) map.setCenter(projection.fromDivPixelToLatLng(new Point(pixel.x + x, pixel.y + y)));
 }

@@ -152,7 +152,7 @@ async function showCars(count: number) {
   layer.setParams({ map, manager: { getTrackers: () => trackers } as never });
   const findView = (car: Car) => layer.getViews().getItem(car.getId())?.get$Dom()[0];
   await expect.poll(() => findView(cars[0])?.checkVisibility()).toBe(true);
-  return { cars, findView };
+  return { cars, findView, layer };
 }
 
 test('a vehicle glides from where it was seen, however often its place is told meanwhile', async () => {
@@ -160,6 +160,19 @@ test('a vehicle glides from where it was seen, however often its place is told m
   const [car] = (await showCars(1)).cars;
   for (const _ of [1, 2]) car.setPos(new GeoPoint(CENTER.lng + 0.01, CENTER.lat));
   await expect.poll(() => document.getAnimations()).toHaveLength(1);
+  vi.restoreAllMocks();
+});
+
+test('the map goes as far as a vehicle needs to be seen, however often it is asked to on its way', async () => {
+  vi.spyOn(MediaQueryList.prototype, 'matches', 'get').mockReturnValue(false);
+  const { layer } = await showCars(1);
+  const [view] = layer.getViews().toArray();
+  const latitudes = [1, 2].map(() => {
+    view.keepAbove({ bottom: 250, left: 0 });
+    return map.getCenter().lat;
+  });
+  expect(latitudes[0]).not.toBe(CENTER.lat);
+  expect(latitudes[1]).toBe(latitudes[0]);
   vi.restoreAllMocks();
 });
 
