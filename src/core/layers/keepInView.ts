@@ -14,14 +14,14 @@ const findWay = (low: number, high: number, min: number, max: number): number =>
  * so many pixels, or to its right.
  */
 export function keepInView(
-  element: Element,
+  element: HTMLElement,
   map: IGeoMap,
   overlay: IMapOverlay,
   sheet = { bottom: 0, left: 0 },
 ): void {
   const projection = overlay.getProjection();
   if (!projection) return;
-  const [box, view, plane] = [element, map.getDiv(), overlay.getPane()].map((one) =>
+  const [box, view, plane] = [element, map.getDiv(), element.offsetParent ?? map.getDiv()].map((one) =>
     one.getBoundingClientRect(),
   );
   const pixel = projection.fromLatLngToDivPixel(map.getCenter());
