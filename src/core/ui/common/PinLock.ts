@@ -20,7 +20,7 @@ const ENABLED_KEY = 'pinEnabled';
 /** Milliseconds in which a page has surely faded in. */
 const FADE_TIME = 200;
 
-/** Milliseconds in which somebody without a PIN may look for his new password elsewhere. */
+/** Milliseconds in which somebody without a PIN may be elsewhere, for instance to look for his new password. */
 const ABSENCE_TIME = 120_000;
 
 /**
@@ -83,11 +83,17 @@ export class PinLock {
   lockAgain(): void {
     const isLongAgo = this.getIsEnabled() && elapsed() - this.m_leaveTime >= ABSENCE_TIME;
     if (!this.m_isPinAwaited) this.show();
-    else if (isLongAgo && this.isPasswordOpen())
+    else if (isLongAgo && (this.isPasswordOpen() || this.isPinOpen()))
       appDomain.app.changeUser({ keepPin: true, keepUserCache: true });
   }
 
-  /** Whether anybody who finds the phone could set a new password. */
+  /** Whether anybody who finds the phone could set its PIN. */
+  private isPinOpen(): boolean {
+    const page: PinPage | undefined = this.m_pages.getActivePage();
+    return page?.getId() === PinLock.PAGE_PIN_ID && page.getMode?.() === 'MODE_NEW';
+  }
+
+  /** The same for a new password. */
   private isPasswordOpen(): boolean {
     const pageId = this.m_pages.getActivePageId();
     const user = appDomain.app.getUser();
@@ -112,11 +118,13 @@ export class PinLock {
     if (this.m_isPinAwaited && PinLock.PIN_EXCEPT_PAGES.includes(active.getId())) return;
     // Who has signed out is on his way to the sign-in page, and no PIN would open this one.
     if (!appDomain.app.getUser().getSessionId()) return;
-    const isSettingPin = pinPage === active && this.m_isPinAwaited && pinPage.getMode?.() === 'MODE_NEW';
+    const isSettingPin = this.m_isPinAwaited && this.isPinOpen();
+    // He has no password to come back with.
+    const isGuest = appDomain.app.getUser().getUserLoader().getIsGuest();
     // Also drops what was typed, before a tap that is on its way could make it the PIN.
-    pinPage.setMode?.('MODE_INPUT');
+    pinPage.setMode?.(isSettingPin && isGuest ? 'MODE_NEW' : 'MODE_INPUT');
     if (isSettingPin) {
-      appDomain.app.changeUser();
+      if (!isGuest) appDomain.app.changeUser();
       return;
     }
     if (pinPage !== active) {

@@ -42,7 +42,6 @@ export class RPSetPassword extends RestorePage {
   }
 
   override doDeactivate(): void {
-    super.doDeactivate();
     this.getForm().clearPasswords();
     this.m_sessionId = undefined;
     this.m_accountId = undefined;

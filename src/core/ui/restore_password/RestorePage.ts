@@ -43,10 +43,6 @@ export abstract class RestorePage extends BaseValidatable(Page) {
     return resolved();
   }
 
-  override doDeactivate(): void {
-    this.m_wait.end();
-  }
-
   override doValidate(): boolean {
     const isValid = this.getForm().getIsValid(true);
     this.ui('enterButton')!.setDisabled(!isValid);
@@ -63,8 +59,7 @@ export abstract class RestorePage extends BaseValidatable(Page) {
     request: Outcome<[Reply, ...unknown[]], RequestFailure>,
     onDone: (reply: Reply) => void,
   ): void {
-    this.m_wait
-      .follow(request)
+    this.whenHere(request, this.m_wait)
       .done((reply) => onDone(reply))
       .fail((...failure) => tellFailure(failure));
   }

@@ -182,8 +182,16 @@ test('a remembered user whose password has expired stays remembered, and the pag
   await isOpen('pinPage');
   await userEvent.keyboard('1234');
   await isOpen('rpSetPasswordPage');
+  // He is locked out while it is saved.
+  await commands.breakNext(running.service, 'AccountUpdate.aspx', 'late');
   await enterPassword(NEW);
+  running.uiManager.onWindowDeactivate();
+  await isOpen('pinPage');
+  await commands.repair(running.service);
+  running.uiManager.onWindowActivate();
   await closeAlert();
+  await userEvent.keyboard('1234');
+  await new Promise((resolve) => running.app.getUser().on('AUTHORIZED', resolve));
   await isOpen('pinPage');
   expect(get('header').text()).toBe('Enter PIN');
   await changeAccount('anna.berg', { password: 'Lighthouse7' });
@@ -200,6 +208,17 @@ test('who finds the phone of somebody who was about to set a new password can no
   await enterKey('anna.berg');
   await isOpen('rpSetPasswordPage');
   findPhone();
+  await isOpen('loginPage');
+});
+
+test('who finds a phone that was put away while its user signed in can not set its PIN', async () => {
+  await userEvent.fill(get('loginInput')[0], 'anna.berg');
+  running.uiManager.onWindowDeactivate();
+  await enter('passInput', 'Lighthouse7');
+  await isOpen('pinPage');
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 4 * 3_600_000);
+  running.uiManager.onWindowActivate();
+  clock.mockRestore();
   await isOpen('loginPage');
 });
 

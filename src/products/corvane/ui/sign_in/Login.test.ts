@@ -267,6 +267,11 @@ test('who comes by the same address once more needs the PIN that was set for its
   for (const asked of ['Set PIN', 'Enter PIN']) {
     getControl().authorize({ url });
     await expect.element(screen.getByRole('heading', { name: asked })).toBeVisible();
+    // Who looks away for a moment has no password to come back with.
+    running.uiManager.onWindowDeactivate();
+    running.uiManager.onWindowActivate();
+    await settle();
+    await expect.element(screen.getByRole('heading', { name: asked })).toBeVisible();
     running.app.getPinManager().setPin('1234');
     await open('loginPage');
   }
