@@ -83,10 +83,19 @@ test('who comes with a session that another application hands over has a PIN of 
   const page = `${service.url}accounts/south/v1_5/sf/Login.aspx`;
   const { sessionid } = await (await fetch(`${page}?${new URLSearchParams(fields)}`)).json();
   const address = `${service.url}?${new URLSearchParams({ login, sessionid })}`;
+  const [imei] = service.world.accounts[login]!.vehicles;
+  service.world.vehicles[imei!]!.isActivated = false;
+  service.faults.next('AccountInfoV2.aspx', 'cut');
   await phone.open(address);
+  await phone.answer('Connection error', 'Try again');
   await phone.sees('Set PIN');
   await phone.enterPin('1357');
   await phone.tap('OK!');
+  // He is signed in anew for that, without a password.
+  await phone.tap('Unit Activation');
+  await phone.answer('Sending command: Unit Activation', 'Yes');
+  await phone.wait(5);
+  await phone.answer('Tracker has been activated successfully!');
   await phone.sees('Blue hatchback', 'Options');
   await phone.close();
 

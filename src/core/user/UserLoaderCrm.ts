@@ -248,7 +248,8 @@ export class UserLoaderCrm implements IUserLoader {
   private findLoginPass({ login, pass }: SignInParams): Credentials | undefined {
     const remembered = this.m_cacheParams.loginPass ? signInCache.load('loginPass') : undefined;
     const isGiven = Boolean(login || pass);
-    // A guest whose session is lost has no password, and does not go on as the phone's owner.
+    // A guest has no password: his session goes on as it is, or he does not, least of all as the phone's owner.
+    if (!isGiven && this.getIsGuest()) return this.m_credentials;
     const used = isGiven ? { login, pass } : (this.m_credentials ?? remembered);
     if (!used?.login || !used.pass) return undefined;
     this.m_isLoginPassFromCache = used.login === remembered?.login && used.pass === remembered.pass;

@@ -1,6 +1,6 @@
 import { Strings } from '#core/resources/Strings';
 import { appDomain } from '#core/system/appDomain';
-import { href, navigate } from '#platform/address';
+import { navigate, startHref } from '#platform/address';
 import { alert } from '#platform/dialogs';
 
 declare module '#core/system/appDomain' {
@@ -15,5 +15,5 @@ const text = (id: string, missing: string): string => Strings.get(id) || missing
 
 appDomain.tellStartFailed = (reason) => {
   const message = reason ?? text('INTERNET_ERROR', 'Connection error. Check the network settings.');
-  alert(message, text('ERROR', 'Error!'), text('TRY_AGAIN', 'Try again'), () => navigate(href()));
+  alert(message, text('ERROR', 'Error!'), text('TRY_AGAIN', 'Try again'), () => navigate(startHref()));
 };

@@ -1,5 +1,5 @@
 import { ApplicationEvent } from '#core/application/IApplication';
-import { isCancelled } from '#core/net/cancelled';
+import { isCancelled, isOutage } from '#core/net/cancelled';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { LocalStorage } from '#core/storages/LocalStorage';
 import { appDomain } from '#core/system/appDomain';
@@ -13,7 +13,7 @@ import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import type { SignInParams } from '#core/user/IUserLoader';
 import type { LoginReply } from '#core/user/LoginReply';
-import { takeHandedOver } from '#platform/address';
+import { forgetHandedOver, takeHandedOver } from '#platform/address';
 import type { AuthorizationOutcome, ILoginControl } from './ILoginControl';
 
 const COOKIES_KEY = 'cookiesReaded';
@@ -82,6 +82,7 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
     const used = params ?? this.takeAddress();
     if (!used && !user.getUserLoader().getCacheParams().loginPassExists) return false;
     this.m_isAuthorizing = true;
+    this.showPasswordExpired(false);
     this.trigger(UIEvents.BEGIN_AUTHORIZATION);
     const signIn = user.authorize(used);
     if (!used?.url) this.fillIn(used?.login ?? user.getLogin(), used?.pass ?? user.getPass());
@@ -92,6 +93,10 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
       })
       .done((reply) => this.onAuthorized(reply))
       .fail((...failure) => {
+        if (used?.url && isOutage(failure)) {
+          appDomain.tellStartFailed();
+          return;
+        }
         // A session that was handed over may be gone: the phone's own user goes on without it.
         const goesOn = used?.url && !isCancelled(failure) && this.authorize();
         if (!goesOn) this.onAuthorizeFailed(failure);
@@ -175,6 +180,7 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   }
 
   onAppChangeUser(): void {
+    forgetHandedOver();
     this.m_nextSignIn = undefined;
     this.ui<TextInput>('loginInput')!.setText('');
     this.hidePass();

@@ -66,7 +66,10 @@ export class Login extends Page {
       return;
     }
     this.setBusy(false);
-    if (!success) tellUser('USER_LOAD_ERROR', 'ERROR');
+    if (success) return;
+    // Who has no password can only come again with what was handed over.
+    if (appDomain.app.getUser().getUserLoader().getIsGuest()) appDomain.tellStartFailed();
+    else tellUser('USER_LOAD_ERROR', 'ERROR');
   }
 
   /**
