@@ -6,7 +6,7 @@ import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { NamedEditor, NamedRecord, NamedView, NamedViewControl } from '#core/ui/places/NamedViewControl';
 import type { NamedViewListControl } from '#core/ui/places/NamedViewListControl';
 import { deselectOthers } from './deselectOthers';
-import { lookAt } from './lookAt';
+import { holdStill, lookAt } from './lookAt';
 
 interface Parts<R extends NamedRecord, E extends NamedEditor, V extends NamedView<R, E>, M> {
   map: GoogleMapControl;
@@ -48,9 +48,8 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
       return;
     }
     // A zone that is not drawn yet is nowhere, but the map must stand still for it.
-    const camera = map.getCamera()!;
-    camera.clearWatch(true);
-    camera.fitObject(view, view.getIsEditing() ? undefined : GoogleCamera.CAMERA_FIT_ZOOM);
+    holdStill(map);
+    map.getCamera()!.fitObject(view, view.getIsEditing() ? undefined : GoogleCamera.CAMERA_FIT_ZOOM);
   };
 
   list.setLayer(layer);

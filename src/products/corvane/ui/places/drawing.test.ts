@@ -107,6 +107,11 @@ test('a tap on what stands on the map is one on the map while somebody draws', a
   await tap('Cancel');
   touch(findMiddle(mark()));
   await expect.poll(() => $('.leaflet-popup').text()).toContain('Silver estate');
+  await tap('Zones and places');
+  await tap('Draw a zone');
+  // On a small phone it would leave no room to draw.
+  expect($('.leaflet-popup').text()).toBe('');
+  await tap('Cancel');
 });
 
 test('a place goes where its user taps, and its point is under the finger that drags it', async () => {

@@ -25,16 +25,18 @@ export function measureSheet(
   return width * top >= (width - end) * height ? { bottom: height - top, left: 0 } : { bottom: 0, left: end };
 }
 
-/**
- * Shows an area above a sheet that lies on the map, or to its right where that leaves more room. If the map still
- * followed a vehicle, it would soon be back there.
- */
+/** If the map still followed a vehicle, it would soon be back there, with the bubble that tells of it. */
+export function holdStill(map: GoogleMapControl): void {
+  (map.getParentPage() as IMap).closeInfos();
+  map.getCamera()!.clearWatch(true);
+}
+
+/** Shows an area above a sheet that lies on the map, or to its right where that leaves more room. */
 export function lookAt(map: GoogleMapControl, { southWest, northEast }: GeoBounds, sheet: HTMLElement): void {
   const [south, north] = widen(southWest.lat, northEast.lat);
   const [west, east] = widen(southWest.lng, northEast.lng);
   const { bottom, left } = measureSheet(map.get$Dom()[0], sheet);
-  (map.getParentPage() as IMap).closeInfos();
-  map.getCamera()!.clearWatch(true);
+  holdStill(map);
   map.getMap()!.fitBounds(
     { southWest: { lat: south, lng: west }, northEast: { lat: north, lng: east } },
     {
