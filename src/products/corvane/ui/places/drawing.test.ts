@@ -153,6 +153,8 @@ test('a zone that is being saved takes no changes', async () => {
   tapControl(page.ui('zoneList')!.findUI('#editButton')[0]! as BaseUIControl);
   await expect.poll(findCorners).not.toEqual([]);
   await settle();
+  // An area that is not drawn yet takes no finger: the map would go along with that.
+  for (const _ of [1, 2]) await new Promise(requestAnimationFrame);
   const isMenuOpen = () => $('[id=removeVertexButton]:visible').length > 0;
   /** Whether a corner, and the whole zone, go with the finger that drags them. */
   const tryAll = () => {
