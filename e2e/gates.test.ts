@@ -64,6 +64,8 @@ test('a vehicle that waits for its activation keeps nobody from the others, nor 
   await phone.signIn('ida.falk');
   await phone.tap('New camper');
   await phone.sees('Activation command');
+  await phone.tap('Log out');
+  await phone.answer('Are you sure', 'No');
   await restart(phone);
   await phone.tap('Red coupé');
   await phone.sees('Red coupé', 'Options');
