@@ -13,7 +13,6 @@ export function parseAddress(url: string): URL | undefined {
 }
 
 let handedOver: string | undefined;
-let isTaken = false;
 
 /**
  * Another application may hand a session over in the address. It leaves the address at once, before anybody
@@ -23,24 +22,16 @@ export function hideHandedOver(): void {
   const url = new URL(window.location.href);
   if (!url.searchParams.has('sessionid')) return;
   handedOver = url.href;
-  isTaken = false;
   for (const name of ['sessionid', 'login']) url.searchParams.delete(name);
   window.history.replaceState(window.history.state, '', url);
 }
 
 export function takeHandedOver(): string | undefined {
   hideHandedOver();
-  if (isTaken) return undefined;
-  isTaken = true;
-  return handedOver;
-}
-
-/** With this the application can begin anew: what was handed over comes along, until its user has left. */
-export const startHref = (): string => handedOver ?? href();
-
-export const forgetHandedOver = (): void => {
+  const address = handedOver;
   handedOver = undefined;
-};
+  return address;
+}
 
 /** Leaves for another address (or loads this one again) when all secrets are stored. */
 export function navigate(url: string): void {

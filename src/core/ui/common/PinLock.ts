@@ -83,7 +83,7 @@ export class PinLock {
   lockAgain(): void {
     const isLongAgo = this.getIsEnabled() && elapsed() - this.m_leaveTime >= ABSENCE_TIME;
     if (!this.m_isPinAwaited) this.show();
-    else if (isLongAgo && (this.isPasswordOpen() || this.isPinOpen()))
+    else if (isLongAgo && (this.isSignInOpen() || this.isPinOpen()))
       appDomain.app.changeUser({ keepPin: true, keepUserCache: true });
   }
 
@@ -93,13 +93,14 @@ export class PinLock {
     return page?.getId() === PinLock.PAGE_PIN_ID && page.getMode?.() === 'MODE_NEW';
   }
 
-  /** The same for a new password. */
-  private isPasswordOpen(): boolean {
+  /** The same for a new password, or a sign-in with what was typed or handed over. */
+  private isSignInOpen(): boolean {
     const pageId = this.m_pages.getActivePageId();
     const user = appDomain.app.getUser();
     // The PIN of a remembered user comes first.
     const isGuarded = pageId === PinLock.PAGE_PIN_ID || user.getUserLoader().getIsLoginPassFromCache();
-    return pageId === 'rpSetPasswordPage' || (user.getNeedPasswordChange() && !isGuarded);
+    const isOpen = pageId === 'loginPage' || user.getNeedPasswordChange();
+    return pageId === 'rpSetPasswordPage' || (isOpen && !isGuarded);
   }
 
   /** Another user comes: nobody has his PIN yet. */

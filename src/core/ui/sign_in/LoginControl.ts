@@ -13,7 +13,7 @@ import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import type { SignInParams } from '#core/user/IUserLoader';
 import type { LoginReply } from '#core/user/LoginReply';
-import { forgetHandedOver, takeHandedOver } from '#platform/address';
+import { takeHandedOver } from '#platform/address';
 import type { AuthorizationOutcome, ILoginControl } from './ILoginControl';
 
 const COOKIES_KEY = 'cookiesReaded';
@@ -80,7 +80,8 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
 
     const user = app.getUser();
     const used = params ?? this.takeAddress();
-    if (!used && !user.getUserLoader().getCacheParams().loginPassExists) return false;
+    const loader = user.getUserLoader();
+    if (!used && !loader.getCacheParams().loginPassExists) return false;
     this.m_isAuthorizing = true;
     this.showPasswordExpired(false);
     this.trigger(UIEvents.BEGIN_AUTHORIZATION);
@@ -93,8 +94,8 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
       })
       .done((reply) => this.onAuthorized(reply))
       .fail((...failure) => {
-        if (used?.url && isOutage(failure)) {
-          appDomain.tellStartFailed();
+        if (isOutage(failure) && (used?.url || loader.getIsGuest())) {
+          this.offerRetry(used);
           return;
         }
         // A session that was handed over may be gone: the phone's own user goes on without it.
@@ -170,7 +171,17 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
 
   onUserLoadFailed(): void {
     this.clearBinding();
-    this.trigger(UIEvents.END_USER_LOAD, [{ success: false }]);
+    if (appDomain.app.getUser().getUserLoader().getIsGuest()) this.offerRetry();
+    else this.trigger(UIEvents.END_USER_LOAD, [{ success: false }]);
+  }
+
+  /** Who has no password can only come again with the session that was handed over. */
+  private offerRetry(params: SignInParams = {}): void {
+    const user = appDomain.app.getUser();
+    appDomain.tellStartFailed(undefined, () => {
+      // Nobody can do so in the place of a user who has been signed out.
+      if (user === appDomain.app.getUser()) this.authorize(params);
+    });
   }
 
   clearBinding(): void {
@@ -180,7 +191,6 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   }
 
   onAppChangeUser(): void {
-    forgetHandedOver();
     this.m_nextSignIn = undefined;
     this.ui<TextInput>('loginInput')!.setText('');
     this.hidePass();

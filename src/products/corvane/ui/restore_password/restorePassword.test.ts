@@ -222,6 +222,16 @@ test('who finds a phone that was put away while its user signed in can not set i
   await isOpen('loginPage');
 });
 
+test('who finds a phone whose user could not sign in can not do it for him', async () => {
+  await commands.breakEvery(running.service, 'Login.aspx', 'cut');
+  await userEvent.fill(get('loginInput')[0], 'anna.berg');
+  await enter('passInput', 'Lighthouse7');
+  expect(await closeAlert()).toContain('Connection error');
+  expect(get('passInput').val()).toBe('Lighthouse7');
+  findPhone();
+  expect(get('passInput').val()).toBe('');
+});
+
 test('a guest who sets a new password stays one', async () => {
   await changeAccount('anna.berg', { passwordMustChange: true });
   const guest = new User();

@@ -66,10 +66,7 @@ export class Login extends Page {
       return;
     }
     this.setBusy(false);
-    if (success) return;
-    // Who has no password can only come again with what was handed over.
-    if (appDomain.app.getUser().getUserLoader().getIsGuest()) appDomain.tellStartFailed();
-    else tellUser('USER_LOAD_ERROR', 'ERROR');
+    if (!success) tellUser('USER_LOAD_ERROR', 'ERROR');
   }
 
   /**
