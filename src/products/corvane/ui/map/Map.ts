@@ -20,6 +20,7 @@ import { Wait } from '#core/ui/common/Wait';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { after, cancel, type Timer } from '#platform/clock';
 import { whenDrawn } from '#platform/whenDrawn';
+import { deselectOthers } from '#products/corvane/ui/places/deselectOthers';
 import { EventMark } from './EventMark';
 import { PhoneMark } from './PhoneMark';
 import type { IRouteRequest } from './RouteRequest';
@@ -326,6 +327,8 @@ export class Map extends Page {
     this.getButton('watchSelfButton').setPressed(whom === 'phone');
     // Before the map is up to date there is nobody on it.
     if (!this.m_tracker) return;
+    // A sheet that tells of another vehicle would seem to tell of this one.
+    if (whom) deselectOthers(this.getMap());
     if (whom === 'tracker') this.m_camera?.watchObject(this.m_tracker, true, true, true);
     else if (whom === 'phone')
       this.m_camera?.watchObject(this.findPhone(), true, true, GoogleCamera.CAMERA_FIT_ZOOM);

@@ -227,6 +227,13 @@ test('all vehicles stand on the map, and a tap on one leads to its commands', as
     .toBeGreaterThan(0);
   await screen.viewport(390, 844);
 
+  // Nor does it tell of another vehicle than the one that the map follows.
+  await press(getPage().ui('watchTrackerButton'));
+  await expect.poll(() => isShown('.halvern-TrackerViewControl')).toBe(false);
+  view.find('#trackerViewContainer').trigger('vclick');
+  await expect.poll(() => isShown('.halvern-TrackerViewControl')).toBe(true);
+  expect(getPage().ui<Button>('watchTrackerButton')!.getPressed()).toBe(false);
+
   await press(button);
   await expect.poll(() => isShown('.halvern-TrackerViewControl')).toBe(false);
   const status = $('.halvern-TrackerViewControl #trackerShortStatusControl').iui<TrackerStatusControl>()!;

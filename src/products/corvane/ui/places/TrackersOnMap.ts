@@ -13,7 +13,7 @@ import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { ITrackerViewControl } from '#core/ui/places/TrackerViewControl';
 import { UIUtils } from '#core/utils/UIUtils';
 import { deselectOthers } from './deselectOthers';
-import { lookAt, measureSheet } from './lookAt';
+import { holdStill, lookAt, measureSheet } from './lookAt';
 import { onMapOpened } from './onMapOpened';
 
 /** The button that shows all vehicles of the user on the map, and hides them again. */
@@ -95,6 +95,7 @@ export class TrackersOnMap extends BaseUIControl {
 
   private showInfo(view: ITrackerView): void {
     deselectOthers(this.getMap(), this.m_layer!);
+    holdStill(this.getMap());
     this.m_info ??= this.createInfo();
     this.m_info.setView(view);
     this.m_info.setVisible(true);
