@@ -1,3 +1,4 @@
+import { findCover } from '#core/geo/maps/findCover';
 import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
 import { Point } from '#core/math/Point';
 
@@ -29,12 +30,10 @@ export function keepInView(
   const restX = Math.round(view.x + view.width / 2 - pixel.x - plane.x);
   const restY = Math.round(view.y + view.height / 2 - pixel.y - plane.y);
   const x = findWay(box.left + restX, box.right + restX, view.left + sheet.left + SIDE, view.right - SIDE);
-  // The page's header may lie on the map.
-  const covered = Number.parseFloat(getComputedStyle(element).getPropertyValue('--map-top')) || 0;
   const y = findWay(
     box.top + restY,
     box.bottom + restY,
-    view.top + covered + TOP,
+    view.top + findCover(element) + TOP,
     view.bottom - sheet.bottom,
   );
   if (x || y) map.setCenter(projection.fromDivPixelToLatLng(new Point(pixel.x + x, pixel.y + y)));

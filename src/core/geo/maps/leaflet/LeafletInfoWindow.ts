@@ -1,10 +1,12 @@
 import { type Map as Leaflet, type Marker, Popup } from 'leaflet';
 import { Observable } from '#core/base/Observable';
+import { findCover } from '#core/geo/maps/findCover';
 import type { IInfoWindow } from '#core/geo/maps/IGeoMap';
 import { Strings } from '#core/resources/Strings';
 
-/** Pixels that stay free around the bubble. Above, the header of a page may lie over the map. */
-const FREE: [number, number] = [12, 80];
+/** Pixels that stay free around the bubble. */
+const SIDE = 12;
+const TOP = 24;
 
 export class LeafletInfoWindow extends Observable implements IInfoWindow {
   private readonly m_popup: Popup;
@@ -23,7 +25,8 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
   ) {
     super();
     const offset = m_marker.options.icon!.options.popupAnchor;
-    const options = { content, offset, autoClose: false, closeOnClick: false, autoPanPaddingTopLeft: FREE };
+    const free: [number, number] = [SIDE, findCover(map.getContainer()) + TOP];
+    const options = { content, offset, autoClose: false, closeOnClick: false, autoPanPaddingTopLeft: free };
     this.m_popup = new Popup(m_marker.getLatLng(), options).addTo(map);
     // Once it was seen it leaves the map to the user, who may look elsewhere while the marker moves.
     this.m_popup.options.autoPan = false;
