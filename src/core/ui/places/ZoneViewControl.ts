@@ -67,7 +67,9 @@ export class ZoneViewControl extends NamedViewControl<IZone, IZoneEditor> {
   private showHint(isClosed: boolean, validity?: Validity): void {
     const label = this.ui<Label>('hintLabel')!;
     const hint = isClosed ? 'ZONE_CHANGE_HINT' : 'ZONE_DRAW_HINT';
-    const text = Strings.get(validity === Validity.PARTIALLY_VALID ? 'ZONE_CROSSED_HINT' : hint);
+    const isCrossed = validity === Validity.PARTIALLY_VALID;
+    const text = Strings.get(isCrossed ? 'ZONE_CROSSED_HINT' : hint);
+    label.get$Dom().attr('data-wrong', String(isCrossed));
     // A screen reader would tell the same one again at each corner.
     if (text !== label.getText()) label.setText(text);
   }
