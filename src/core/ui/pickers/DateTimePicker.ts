@@ -97,7 +97,10 @@ export class DateTimePicker extends BaseDatePicker {
     if (top >= seen.top && bottom <= seen.bottom) return;
     // It can't come there without those below it.
     this.m_timeList.getRow(this.m_hours.length - 1);
-    scroll.scrollTo(0, (top + bottom - seen.top - seen.bottom) / 2, 0, true);
+    // By whole rows: the blank edge of one that is cut looks like an empty one.
+    const height = bottom - top;
+    const way = Math.round((top + bottom - seen.top - seen.bottom) / 2 / height) * height;
+    scroll.scrollTo(0, way, 0, true);
   }
 
   private createDate(): void {
