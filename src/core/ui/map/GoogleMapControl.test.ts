@@ -16,12 +16,14 @@ import '#core/ui/common/ListRow';
 import '#core/ui/common/more/Popup';
 import '#core/ui/common/Scroll';
 import '#core/ui/common/Spinner';
+import '#core/ui/common/TextInput';
 import { putApp } from '#core/user/putApp.fixture';
 import { settings } from '#platform/settings';
 import type { GoogleMapControl } from './GoogleMapControl';
 import './GoogleMapControl';
 import './googleMapControl.css';
 import './GoogleMapTypeSwitcher';
+import './SearchControl';
 
 import.meta.glob(['./*.html', '../common/*.html', '../common/more/*.html'], { eager: true });
 
