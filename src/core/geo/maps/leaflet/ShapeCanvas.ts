@@ -1,5 +1,6 @@
 import { Browser, DomUtil, type Map as Leaflet, Point, Util } from 'leaflet';
 import type { Observable } from '#core/base/Observable';
+import { whenDrawn } from '#platform/whenDrawn';
 import { type Frame, originOf, type View } from './view';
 
 /** How much further than the map the canvas reaches on each side, in parts of the map's size. */
@@ -32,7 +33,8 @@ export class ShapeCanvas {
 
   constructor(private readonly m_map: Leaflet) {
     this.m_canvas.className = 'leaflet-zoom-animated';
-    m_map.getPane('overlayPane')!.append(this.m_canvas);
+    // A slow phone takes as long to find room for the canvas as to show it. Both at once would hold up the map.
+    whenDrawn(() => this.fit());
     m_map.on({
       viewreset: () => this.invalidate(),
       resize: () => this.invalidate(),
@@ -85,27 +87,28 @@ export class ShapeCanvas {
   }
 
   private draw(): void {
-    // An empty canvas that was never drawn on has no size, and needs none.
-    if (!this.m_shapes.length && !this.m_frame.scale) return;
-    const { x: width, y: height } = this.m_map.getSize();
-    const corner = this.m_map.containerPointToLayerPoint([-width * PADDING, -height * PADDING]).round();
+    if (!this.m_frame.scale) {
+      if (!this.m_shapes.length) return;
+      this.m_map.getPane('overlayPane')!.append(this.m_canvas);
+    }
+    this.fit();
+    const corner = this.m_map.containerPointToLayerPoint(this.m_map.getSize().multiplyBy(-PADDING)).round();
     const { x: left, y: top } = this.m_map.getPixelOrigin().add(corner);
-    const growth = 1 + 2 * PADDING;
-    const frame = {
-      scale: 2 ** this.m_map.getZoom(),
-      left,
-      top,
-      width: Math.round(width * growth),
-      height: Math.round(height * growth),
-    };
-    if (frame.width !== this.m_frame.width || frame.height !== this.m_frame.height) this.resize(frame);
+    const frame = { ...this.m_frame, scale: 2 ** this.m_map.getZoom(), left, top };
     this.m_frame = frame;
     DomUtil.setPosition(this.m_canvas, corner);
     this.m_context.clearRect(0, 0, frame.width, frame.height);
     for (const shape of this.m_shapes) shape.draw(this.m_context, frame);
   }
 
-  private resize({ width, height }: Frame): void {
+  /** Gives the canvas the size of the map and what is around that. */
+  private fit(): void {
+    const { x: width, y: height } = this.m_map
+      .getSize()
+      .multiplyBy(1 + 2 * PADDING)
+      .round();
+    if (width === this.m_frame.width && height === this.m_frame.height) return;
+    this.m_frame = { ...this.m_frame, width, height };
     Object.assign(this.m_canvas, { width: width * RATIO, height: height * RATIO });
     Object.assign(this.m_canvas.style, { width: `${width}px`, height: `${height}px` });
     this.m_context.scale(RATIO, RATIO);
