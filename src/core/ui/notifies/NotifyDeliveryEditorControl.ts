@@ -113,7 +113,8 @@ export class NotifyDeliveryEditorControl
     const isInputValid = (channel: 'email' | 'sms') =>
       !this.isUsed(channel) || this.getInput(channel).getIsValid();
     const isTimeValid =
-      !this.isUsed('dayTime') || (this.getDayTimePicker().getIsValid() && this.hasWholeHours());
+      !this.isUsed('dayTime') ||
+      (this.getDayTimePicker().getIsValid() && !this.findJQ('[data-wrong=true]').length);
     return (
       isInputValid('email') && isInputValid('sms') && isTimeValid && this.getSelectedTrackers().length > 0
     );
@@ -175,16 +176,21 @@ export class NotifyDeliveryEditorControl
   private invalidateDayTime(): void {
     const isLimited = this.getCheckBox('dayTime').getSelected();
     this.getDayTimePicker().setVisible(isLimited);
-    const description = this.ui('notificationPeriodLabelDescription')!;
-    description.setVisible(isLimited);
-    description.get$Dom().toggleClass('tone-bad', !this.hasWholeHours());
+    this.ui('notificationPeriodLabelDescription')!.setVisible(isLimited);
     this.ui('dayTimeGroup')!.setVisible(this.m_dataModelEditor?.getDayTimeAvailable() ?? false);
+    this.judgeHours();
   }
 
   /** The service takes hours that end at midnight, or never, for none at all. */
-  private hasWholeHours(): boolean {
-    const [from, to] = [this.getDayTimePicker().getFromTime(), this.getDayTimePicker().getToTime()];
-    return from === null ? to === null : Boolean(to);
+  private judgeHours(): void {
+    const picker = this.getDayTimePicker();
+    const [from, to] = [picker.getFromTime(), picker.getToTime()];
+    const judge = (id: string, isWrong: boolean) => {
+      const $list = picker.findJQ(`#${id} [role=listbox]`).attr('data-wrong', String(isWrong));
+      if (!isWrong) $list.attr('aria-invalid', 'false');
+    };
+    judge('fromTimeList', from === null && to !== null);
+    judge('toTimeList', from !== null && !to);
   }
 
   /** Whether something is offered and switched on. */

@@ -318,23 +318,29 @@ test('who thinks in miles says speeds in miles', async () => {
   app.getMeasurementManager!()!.setSelected(Types.SI);
 });
 
-test('what could not be kept as it was said can not be saved', async () => {
+test('what could not be kept as it was said can not be saved, and its user is led there', async () => {
   await openRule(1);
   await expect.poll(canSave).toBe(true);
   const picker = getPage().ui<DayTimePicker>('dayTimePicker')!;
-  const cases: [days: number, from: number | null, to: number | null, isKept: boolean][] = [
-    [0x1f, null, null, true],
-    [0x1f, 22 * 60, 6 * 60, true],
-    [0x1f, 22 * 60, 0, false],
-    [0x1f, 22 * 60, null, false],
-    [0, 8 * 60, 9 * 60, false],
+  const cases: [days: number, from: number | null, to: number | null, wrong?: string][] = [
+    [0x1f, null, null],
+    [0x1f, 22 * 60, null, 'To'],
+    [0x1f, 22 * 60, 6 * 60],
+    [0x1f, 22 * 60, 0, 'To'],
+    [0x1f, null, 6 * 60, 'From'],
+    // No row shows it.
+    [0x1f, 7 * 60 + 45, 9 * 60],
+    [0, 8 * 60, 9 * 60, 'Days'],
   ];
-  for (const [days, from, to, isKept] of cases) {
+  for (const [days, from, to, wrong] of cases) {
     picker.setFromTime(from);
     picker.setToTime(to);
     picker.setSelectedDays(DayUtils.parseFromFlags(days));
     picker.trigger('DAY_TIME_CHANGED');
-    expect([days, from, to, canSave()]).toEqual([days, from, to, isKept]);
+    expect([days, from, to, canSave()]).toEqual([days, from, to, !wrong]);
+    if (wrong) getPage().ui('saveButton')!.get$Dom()[0]!.click();
+    expect(getPage().findJQ('[aria-invalid=true]')[0]?.ariaLabel).toBe(wrong);
+    if (wrong) expect(document.activeElement!.closest('[role=listbox]')!.ariaLabel).toBe(wrong);
   }
   await press(getPage().ui('dayTimeCheckBox'));
   expect(canSave()).toBe(true);
