@@ -6,6 +6,8 @@ import type { List } from '#core/ui/common/List';
 import type { Checkbox } from '#core/ui/common/more/Checkbox';
 import { BaseNotifyEditor } from './BaseNotifyEditor';
 
+const SIDES = [NotifyTypes.SUB_TYPE_INC, NotifyTypes.SUB_TYPE_DEC];
+
 /**
  * Rules that wait for one of two things: above or below a value, coming or leaving. The server lets neither that nor
  * the value be changed once the rule stands; then only the minutes are left to say.
@@ -18,10 +20,11 @@ export abstract class SidedNotifyEditor extends BaseNotifyEditor {
   override onCreated(): void {
     super.onCreated();
     const sides = this.getSideList();
-    sides.setRenderer((side, $row) => {
-      $row.find('#name').text(Strings.get(`NOTIFY_ST_LABEL_${this.m_type}_${side}`));
-    });
-    sides.setDataProvider([NotifyTypes.SUB_TYPE_INC, NotifyTypes.SUB_TYPE_DEC]);
+    const write = (side: number) => Strings.get(`NOTIFY_ST_LABEL_${this.m_type}_${side}`);
+    sides.setRenderer((side, $row) => void $row.find('#name').text(write(side)));
+    sides.setDataProvider(SIDES);
+    // The title below it is that of the value.
+    sides.findJQ('[role=listbox]').attr('aria-label', SIDES.map(write).join(' / '));
     sides.addCBSelectedItem(() => this.validate());
     this.getDurationCheckBox().on('change', () => {
       this.invalidateDuration();

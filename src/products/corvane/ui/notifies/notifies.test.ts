@@ -385,6 +385,15 @@ test('who wonders why he can not save is led to what is missing, and nobody else
   expect(readMarked()).toEqual([]);
 });
 
+test('a screen reader has a name of its own for each list of an alert', async () => {
+  await press(getPage().ui('addButton'));
+  await isOpen('notifyDetailsPage');
+  await chooseType(NotifyTypes.TYPE_ZONE);
+  await expect.poll(() => getPage().ui('subTypeList')).toBeTruthy();
+  const names = Array.from(getPage().findJQ('[role=listbox]').get(), ({ ariaLabel }) => ariaLabel);
+  expect(names).toEqual([...new Set(names)]);
+});
+
 test('on a small phone, too, who has chosen what to be told of sees what there is to say about it', async () => {
   onTestFinished(() => screen.viewport(390, 844));
   await screen.viewport(320, 568);
