@@ -57,7 +57,7 @@ test('a hard push is recorded for three seconds, from just before it on', () => 
   const start = Date.now();
   feel(4, 40);
   expect(events.map((event) => event.toShortString())).toEqual([
-    expect.stringMatching(/^Axis: XPlus, Value: 0\.\d+$/),
+    expect.stringMatching(/^Axis: XPlus, Value: 0\.\d{1,2}$/),
   ]);
   feel(70, -50);
   expect([events[0].getIsFinished(), lines.length]).toEqual([false, 0]);

@@ -1,4 +1,5 @@
 import type { GeoFix } from '#core/geo/IGeoLocationPoint';
+import { HVMath } from '#core/math/HVMath';
 import { Strings } from '#core/resources/Strings';
 import type { Axis, AxisDirection } from '#core/self_tracking/AxisTypes';
 import type {
@@ -125,7 +126,8 @@ export class AccEvent {
   }
 
   toShortString(): string {
-    return format(AccEvent.SHORT_EVENT_TEMPLATE, this.m_options);
+    const { axisType, axisValue } = this.m_options;
+    return format(AccEvent.SHORT_EVENT_TEMPLATE, { axisType, axisValue: HVMath.round(axisValue, 2) });
   }
 
   private findPeak(axis: Axis): Peak | undefined {

@@ -6,6 +6,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { tellFailure } from '#core/ui/common/tellFailure';
 import { TrackerListControl } from '#core/ui/trackers/TrackerListControl';
+import { shortenFractions } from '#core/utils/shortenFractions';
 
 const TONES = new Map([
   ['OK', 'tone-good'],
@@ -42,7 +43,7 @@ function renderSensor(sensor: Sensor, $row: JQuery): void {
   $row.find('#time').text(time ? Strings.get('DATE_FORMAT_FULL', new Date(time * 1000)) : '');
   $row
     .find('#value')
-    .text(value)
+    .text(shortenFractions(value))
     .attr('class', `halvern-ListRow-Value halvern-Toned ${TONES.get(value) ?? ''}`);
   if (offset) $row.find('#icon').css('background-position', `${offset.x}px ${offset.y}px`);
 }

@@ -5,6 +5,7 @@ import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
 import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
+import { shortenFractions } from '#core/utils/shortenFractions';
 
 /** The screen with all that is known of one refuelling. */
 export class RefuelingInfo extends Page {
@@ -29,7 +30,7 @@ export class RefuelingInfo extends Page {
   }
 
   private fill(refueling: Refueling): void {
-    const show = (id: string, text = '') => this.jq(id).text(text);
+    const show = (id: string, text = '') => this.jq(id).text(shortenFractions(text));
     show('fuelName', refueling.getFuelName());
     show('fuelAmount', refueling.getFuelAmount());
     show('fuelCostValue', refueling.getFuelCost());

@@ -13,6 +13,7 @@ import type { List } from '#core/ui/common/List';
 import { PagedListControl } from '#core/ui/common/more/PagedListControl';
 import { showText } from '#core/ui/common/showText';
 import type { TextInput } from '#core/ui/common/TextInput';
+import { shortenFractions } from '#core/utils/shortenFractions';
 import { toSeconds } from '#core/utils/toSeconds';
 import { type DateRangePicker, RANGE_PICKED } from './DateRangePicker';
 import type { RefuelingInfo } from './RefuelingInfo';
@@ -163,7 +164,7 @@ function renderRefueling(refueling: Refueling, $row: JQuery): void {
   const amount = refueling.getFuelAmount();
   $row.find('#refuelTime').text(Strings.get('TIME_FORMAT_SHORT', refueling.getTime()));
   $row.find('#fuelName').text(refueling.getFuelName() ?? '');
-  $row.find('#fuelAmount').text(amount ? `${amount}${Strings.get('L')}` : '');
+  $row.find('#fuelAmount').text(amount ? `${shortenFractions(amount)}${Strings.get('L')}` : '');
   showText($row.find('#trackerName'), refueling.getTrackerName());
 }
 

@@ -92,10 +92,13 @@ export class SelfTrackerControl extends BaseUIControl {
 
   private readonly showHeading = (): void => {
     const sensor = this.m_tracker.getCompassSensor();
-    const heading = sensor.getHeading();
+    const figures = Object.entries(sensor.getHeading() ?? {}).map(([name, value]) => [
+      name,
+      HVMath.round(value, 2),
+    ]);
     this.show({
       compassFrequencyLabel: sensor.getFrequency(),
-      headingLabel: heading && Log.getObjectInfoLite(heading),
+      headingLabel: Log.getObjectInfoLite(Object.fromEntries(figures)),
     });
   };
 

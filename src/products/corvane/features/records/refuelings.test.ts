@@ -93,13 +93,16 @@ test('the keyboard opens the range of days, closes it, and goes on where it was'
   await expect.poll(() => document.activeElement!.id).toBe('rangeDateRefuelingInput');
 });
 
-test('of a refuelling without an amount none is shown', async () => {
+test.each([
+  { amount: undefined, text: '' },
+  { amount: 629.3000000000001, text: '629.3 l' },
+])('a refuelling of $amount l reads "$text"', async ({ amount, text }) => {
   const { refuelings } = await commands.readWorld(service);
-  const bare = { ...refuelings.at(-1)!, id: 9999, fuel: 'Hydrogen', amount: undefined };
-  await commands.changeWorld(service, { refuelings: [...refuelings, bare] as typeof refuelings });
+  const one = { ...refuelings.at(-1)!, id: 9999, fuel: 'Hydrogen', amount };
+  await commands.changeWorld(service, { refuelings: [...refuelings, one] as typeof refuelings });
   getControl().load();
   const row = () => rows().find((one) => one.textContent!.includes('Hydrogen'));
-  await expect.poll(() => row()?.querySelector('#fuelAmount')?.textContent).toBe('');
+  await expect.poll(() => row()?.querySelector('#fuelAmount')?.textContent).toBe(text);
   await commands.changeWorld(service, { refuelings });
 });
 
