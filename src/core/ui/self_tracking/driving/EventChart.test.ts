@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { EventChart } from './EventChart';
 
 let host: HTMLElement;
@@ -55,4 +55,15 @@ test('a chart that stands follows its user to other colours', async () => {
   host.style.color = '#f00';
   chart.draw([], []);
   await expect.poll(isWrittenInRed).toBe(true);
+});
+
+test('what stands beside the lines is as large as its user wants his letters', async () => {
+  const root = document.documentElement;
+  onTestFinished(() => void root.style.removeProperty('font-size'));
+  root.style.fontSize = '32px';
+  chart.destroy();
+  chart = new EventChart(host, 'Events');
+  chart.draw([], []);
+  const canvas = host.querySelector('canvas')!;
+  await expect.poll(() => canvas.getContext('2d')!.font).toContain(`${24 * devicePixelRatio}px`);
 });

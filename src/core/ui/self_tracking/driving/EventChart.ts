@@ -47,10 +47,12 @@ export class EventChart {
     const host = m_host;
     host.role = 'img';
     const style = getComputedStyle(host);
+    // A canvas has no "rem". These are the pixels of --text-caption.
+    const letters = Math.round(0.75 * Number.parseFloat(getComputedStyle(document.documentElement).fontSize));
     const line = {
       // The user may choose other colours while the chart stands.
       stroke: () => style.color,
-      font: `12px ${style.fontFamily}`,
+      font: `${letters}px ${style.fontFamily}`,
       grid: { stroke: 'rgb(128 128 128 / 20%)' },
     };
     const findLine = uPlot.paths.spline!();
@@ -68,6 +70,8 @@ export class EventChart {
       title: m_title,
       width: host.clientWidth,
       height: HEIGHT,
+      // Half a time stands beyond the right end.
+      padding: [null, 2 * letters, null, null],
       cursor: { drag: { x: false } },
       legend: { live: false, markers: { fill: (_, index) => COLOURS[AXES[index - 1]!] } },
       scales: {
@@ -76,7 +80,7 @@ export class EventChart {
       },
       axes: [
         { ...line, space: 150, values: (_, times) => times.map((time) => formatTime(toDate(time))) },
-        { ...line, label: 'G', labelFont: line.font, labelSize: 18, size: 44 },
+        { ...line, label: 'G', labelFont: line.font, labelSize: 1.5 * letters, size: 3 * letters + 8 },
       ],
       series: [{}, ...AXES.map(toSeries)],
       hooks: {
