@@ -38,10 +38,10 @@ export class CustomChoice {
     const [custom] = this.m_customRadio.get$Dom();
     const group = custom.closest('[role=radiogroup]')!;
     group.ariaLabelledByElements = [group.firstElementChild!];
-    // A field without a label of its own is named like the choice that it belongs to.
-    const { ariaLabelledByElements } = custom;
+    // A field without a label of its own is named like its setting and the choice that it belongs to.
+    const names = [group.previousElementSibling!, ...custom.ariaLabelledByElements!];
     for (const element of [this.m_input.getInput(), ...this.m_$chooser.get()]) {
-      element.ariaLabelledByElements ??= ariaLabelledByElements;
+      element.ariaLabelledByElements ??= names;
     }
   }
 
