@@ -3,6 +3,7 @@ import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { EditorPage } from '#core/ui/common/more/EditorPage';
+import { leadToMissing } from '#core/ui/common/more/leadToMissing';
 import type { TrackerCommandListControl } from '#core/ui/trackers/TrackerCommandListControl';
 import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import type { BaseSensorEditorControl } from './BaseSensorEditorControl';
@@ -21,9 +22,11 @@ export class SensorManagementControl extends BaseUIControl {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('saveButton')!.on('vclick', () => {
+    const save = this.ui('saveButton')!;
+    save.on('vclick', () => {
       if (this.m_editor) saveSensor(this.m_editor, EditorPage.SPREADING_TIME);
     });
+    leadToMissing(this, save);
     this.on(`${SAVING_BEGAN} ${SAVED} ${SAVING_FAILED}`, () => this.invalidateSaveButton());
   }
 

@@ -9,7 +9,7 @@ import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
 import { whileSignedIn } from '#core/user/whileSignedIn';
 import { pause } from '#core/utils/pause';
-import { markMissing } from './markMissing';
+import { leadToMissing } from './leadToMissing';
 
 type Save = Outcome<unknown[], RequestFailure>;
 
@@ -33,11 +33,7 @@ export abstract class EditorPage<C extends BaseUIControl = BaseUIControl> extend
     super.onCreated();
     const save = this.ui('saveButton')!;
     save.on('vclick', () => this.onSaveButtonClick());
-    // A button that rests takes no "vclick", but who taps it wants to know why.
-    this.on('click selected', ({ target }) => {
-      const missing = markMissing(this.m_$dom[0]!, target);
-      if (save.get$Dom()[0]!.contains(target)) missing?.focus();
-    });
+    leadToMissing(this, save);
   }
 
   /** Who comes back through the history while it is saved waits on. */

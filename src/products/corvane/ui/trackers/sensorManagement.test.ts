@@ -153,6 +153,13 @@ test('a reminder is turned off at once, whatever its e-mail says', async () => {
   await hurryUntil(() => expect(readValue('Next Maintenance (old)')).toBe('0 km'));
 });
 
+test('who can not save a reminder is led to what is missing', async () => {
+  await manage('Next Maintenance (old)');
+  type('emailInput', '');
+  tap('Save');
+  expect(document.activeElement!.id).toBe('emailInput');
+});
+
 test('a refused save changes nothing, and can be tried again; two taps save once', async () => {
   await manage('Odometer');
   const before = structuredClone(page.getSensorValue()!.rawData);
