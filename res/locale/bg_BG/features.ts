@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Количество, л',
   FUEL_COST: 'Сума',
   FUEL_PRICE: 'Цена за литър',
-  FUEL_MORE_THAN_0: 'Повече от 0',
+  MORE_THAN_0: 'Повече от 0',
   PLACE: 'Място',
   L: ' л',
   SEARCH_BY_DATE: 'Търсене по дата',

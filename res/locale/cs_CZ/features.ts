@@ -170,7 +170,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Množství, l',
   FUEL_COST: 'Cena celkem',
   FUEL_PRICE: 'Cena za litr',
-  FUEL_MORE_THAN_0: 'Více než 0',
+  MORE_THAN_0: 'Více než 0',
   PLACE: 'Místo',
   L: ' l',
   SEARCH_BY_DATE: 'Hledat podle data',

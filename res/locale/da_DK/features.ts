@@ -170,7 +170,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Mængde, l',
   FUEL_COST: 'Beløb',
   FUEL_PRICE: 'Pris pr. liter',
-  FUEL_MORE_THAN_0: 'Mere end 0',
+  MORE_THAN_0: 'Mere end 0',
   PLACE: 'Sted',
   L: ' l',
   SEARCH_BY_DATE: 'Søg efter dato',

@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Menge, l',
   FUEL_COST: 'Kosten',
   FUEL_PRICE: 'Preis pro Liter',
-  FUEL_MORE_THAN_0: 'Mehr als 0',
+  MORE_THAN_0: 'Mehr als 0',
   PLACE: 'Ort',
   L: ' l',
   SEARCH_BY_DATE: 'Nach Datum suchen',

@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Ποσότητα, l',
   FUEL_COST: 'Κόστος',
   FUEL_PRICE: 'Τιμή ανά λίτρο',
-  FUEL_MORE_THAN_0: 'Πάνω από 0',
+  MORE_THAN_0: 'Πάνω από 0',
   PLACE: 'Τοποθεσία',
   L: ' l',
   SEARCH_BY_DATE: 'Αναζήτηση με ημερομηνία',

@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Cantidad, l',
   FUEL_COST: 'Importe',
   FUEL_PRICE: 'Precio por litro',
-  FUEL_MORE_THAN_0: 'Más de 0',
+  MORE_THAN_0: 'Más de 0',
   PLACE: 'Lugar',
   L: ' l',
   SEARCH_BY_DATE: 'Buscar por fecha',

@@ -115,7 +115,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Cantidad, l',
   FUEL_COST: 'Costo',
   FUEL_PRICE: 'Precio por litro',
-  FUEL_MORE_THAN_0: 'Más de 0',
+  MORE_THAN_0: 'Más de 0',
   PLACE: 'Lugar',
   L: ' l',
   SEARCH_BY_DATE: 'Buscar por fecha',

@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Kogus, l',
   FUEL_COST: 'Maksumus',
   FUEL_PRICE: 'Liitri hind',
-  FUEL_MORE_THAN_0: 'Rohkem kui 0',
+  MORE_THAN_0: 'Rohkem kui 0',
   PLACE: 'Koht',
   L: ' l',
   SEARCH_BY_DATE: 'Otsi kuupäeva järgi',

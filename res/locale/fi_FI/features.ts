@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Määrä, l',
   FUEL_COST: 'Hinta',
   FUEL_PRICE: 'Litrahinta',
-  FUEL_MORE_THAN_0: 'Enemmän kuin 0',
+  MORE_THAN_0: 'Enemmän kuin 0',
   PLACE: 'Paikka',
   L: ' l',
   SEARCH_BY_DATE: 'Hae päivämäärällä',

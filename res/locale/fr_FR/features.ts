@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Quantité, l',
   FUEL_COST: 'Coût',
   FUEL_PRICE: 'Prix au litre',
-  FUEL_MORE_THAN_0: 'Doit dépasser 0',
+  MORE_THAN_0: 'Doit dépasser 0',
   PLACE: 'Lieu',
   L: ' l',
   SEARCH_BY_DATE: 'Rechercher par date',

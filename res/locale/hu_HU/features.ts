@@ -169,7 +169,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Mennyiség, l',
   FUEL_COST: 'Költség',
   FUEL_PRICE: 'Literenkénti ár',
-  FUEL_MORE_THAN_0: 'Több mint 0',
+  MORE_THAN_0: 'Több mint 0',
   PLACE: 'Hely',
   L: ' l',
   SEARCH_BY_DATE: 'Keresés dátum szerint',

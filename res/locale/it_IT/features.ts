@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Quantità, l',
   FUEL_COST: 'Costo',
   FUEL_PRICE: 'Prezzo al litro',
-  FUEL_MORE_THAN_0: 'Più di 0',
+  MORE_THAN_0: 'Più di 0',
   PLACE: 'Luogo',
   L: ' l',
   SEARCH_BY_DATE: 'Cerca per data',

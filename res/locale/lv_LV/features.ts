@@ -169,7 +169,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Daudzums, l',
   FUEL_COST: 'Izmaksas',
   FUEL_PRICE: 'Cena par litru',
-  FUEL_MORE_THAN_0: 'Vairāk par 0',
+  MORE_THAN_0: 'Vairāk par 0',
   PLACE: 'Vieta',
   L: ' l',
   SEARCH_BY_DATE: 'Meklēt pēc datuma',

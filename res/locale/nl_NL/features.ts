@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Hoeveelheid, l',
   FUEL_COST: 'Kosten',
   FUEL_PRICE: 'Prijs per liter',
-  FUEL_MORE_THAN_0: 'Meer dan 0',
+  MORE_THAN_0: 'Meer dan 0',
   PLACE: 'Plaats',
   L: ' l',
   SEARCH_BY_DATE: 'Op datum zoeken',

@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Ilość, l',
   FUEL_COST: 'Koszt',
   FUEL_PRICE: 'Cena za litr',
-  FUEL_MORE_THAN_0: 'Więcej niż 0',
+  MORE_THAN_0: 'Więcej niż 0',
   PLACE: 'Miejsce',
   L: ' l',
   SEARCH_BY_DATE: 'Szukaj według daty',

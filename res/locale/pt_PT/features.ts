@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Quantidade, l',
   FUEL_COST: 'Custo',
   FUEL_PRICE: 'Preço por litro',
-  FUEL_MORE_THAN_0: 'Mais do que 0',
+  MORE_THAN_0: 'Mais do que 0',
   PLACE: 'Local',
   L: ' l',
   SEARCH_BY_DATE: 'Pesquisar por data',

@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Cantitate, l',
   FUEL_COST: 'Cost',
   FUEL_PRICE: 'Preț pe litru',
-  FUEL_MORE_THAN_0: 'Mai mult decât 0',
+  MORE_THAN_0: 'Mai mult decât 0',
   PLACE: 'Loc',
   L: ' l',
   SEARCH_BY_DATE: 'Caută după dată',

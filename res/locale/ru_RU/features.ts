@@ -169,7 +169,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Объём, л',
   FUEL_COST: 'Стоимость',
   FUEL_PRICE: 'Цена за литр',
-  FUEL_MORE_THAN_0: 'Больше 0',
+  MORE_THAN_0: 'Больше 0',
   PLACE: 'Место',
   L: ' л',
   SEARCH_BY_DATE: 'Поиск по дате',

@@ -170,7 +170,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Množstvo, l',
   FUEL_COST: 'Cena spolu',
   FUEL_PRICE: 'Cena za liter',
-  FUEL_MORE_THAN_0: 'Viac ako 0',
+  MORE_THAN_0: 'Viac ako 0',
   PLACE: 'Miesto',
   L: ' l',
   SEARCH_BY_DATE: 'Hľadať podľa dátumu',

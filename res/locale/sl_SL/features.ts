@@ -170,7 +170,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Količina, l',
   FUEL_COST: 'Znesek',
   FUEL_PRICE: 'Cena za liter',
-  FUEL_MORE_THAN_0: 'Več kot 0',
+  MORE_THAN_0: 'Več kot 0',
   PLACE: 'Kraj',
   L: ' l',
   SEARCH_BY_DATE: 'Iskanje po datumu',

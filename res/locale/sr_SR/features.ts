@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Količina, l',
   FUEL_COST: 'Iznos',
   FUEL_PRICE: 'Cena po litru',
-  FUEL_MORE_THAN_0: 'Više od 0',
+  MORE_THAN_0: 'Više od 0',
   PLACE: 'Mesto',
   L: ' l',
   SEARCH_BY_DATE: 'Pretraga po datumu',

@@ -169,7 +169,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Mängd, l',
   FUEL_COST: 'Kostnad',
   FUEL_PRICE: 'Pris per liter',
-  FUEL_MORE_THAN_0: 'Mer än 0',
+  MORE_THAN_0: 'Mer än 0',
   PLACE: 'Plats',
   L: ' l',
   SEARCH_BY_DATE: 'Sök på datum',

@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Miktar, l',
   FUEL_COST: 'Tutar',
   FUEL_PRICE: 'Litre fiyatı',
-  FUEL_MORE_THAN_0: '0’dan fazla',
+  MORE_THAN_0: '0’dan fazla',
   PLACE: 'Yer',
   L: ' l',
   SEARCH_BY_DATE: 'Tarihe göre ara',

@@ -171,7 +171,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: 'Об’єм, л',
   FUEL_COST: 'Вартість',
   FUEL_PRICE: 'Ціна за літр',
-  FUEL_MORE_THAN_0: 'Більше ніж 0',
+  MORE_THAN_0: 'Більше ніж 0',
   PLACE: 'Місце',
   L: ' л',
   SEARCH_BY_DATE: 'Пошук за датою',

@@ -166,7 +166,7 @@ export const texts: FeatureTexts = {
   FUEL_AMOUNT: '加油量（升）',
   FUEL_COST: '费用',
   FUEL_PRICE: '每升价格',
-  FUEL_MORE_THAN_0: '大于0',
+  MORE_THAN_0: '大于0',
   PLACE: '地点',
   L: '升',
   SEARCH_BY_DATE: '按日期搜索',

@@ -28,6 +28,7 @@ export const notifyTexts = {
   NOTIFY_NONE_5: 'You have no places yet. Add one on the map first.',
   START_OCCUR_AFTER_VALUE: 'Only if it lasts',
   NOTIFY_DURATION_LABEL: 'For at least',
+  MORE_THAN_0: 'More than 0',
   NOTIFY_IDLING_TIME: 'The engine runs while it stands, for',
   ENTER_IDLING_VALUE_MIN_5: 'At least 5 minutes',
 

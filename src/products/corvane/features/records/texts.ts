@@ -61,7 +61,7 @@ export const texts = {
   FUEL_AMOUNT: 'Amount, l',
   FUEL_COST: 'Cost',
   FUEL_PRICE: 'Price per litre',
-  FUEL_MORE_THAN_0: 'More than 0',
+  MORE_THAN_0: 'More than 0',
   PLACE: 'Place',
   L: ' l',
   REFUELING_DAY_TEMPLATE: '{day}.{month}.{fullYear}',
