@@ -19,7 +19,7 @@ export class SpeedNotifyEditor extends SidedNotifyEditor {
   }
 
   protected fillValue(speed: string | null): void {
-    this.getSpeedInput().setText(speed && usesMiles() ? HVMath.kmToMile(Number(speed)) : speed);
+    this.getSpeedInput().setText(speed && usesMiles() ? Math.round(HVMath.kmToMile(Number(speed))) : speed);
     this.ui<Label>('speedUnit')!.setText(getSpeedUnit());
   }
 

@@ -312,6 +312,15 @@ test('who thinks in miles says speeds in miles', async () => {
   await chooseType(NotifyTypes.TYPE_SPEED);
   await expect.poll(() => readTexts('speedUnit')).toEqual(['mph']);
   type('speedValueInput', '50');
+  await expect.poll(canSave).toBe(true);
+  await commands.breakNext(service, 'event_create', { status: 500 });
+  await press(getPage().ui('saveButton'));
+  await expect.poll(() => document.querySelector('dialog')).toBeTruthy();
+  document.querySelector<HTMLElement>('dialog button')!.click();
+  // Who looks at another type meanwhile finds the speed as he has said it.
+  await chooseType(NotifyTypes.TYPE_STOP);
+  await chooseType(NotifyTypes.TYPE_SPEED);
+  await expect.poll(() => getPage().findJQ('#speedValueInput').val()).toBe('50');
   await save();
   expect((await readStored()).at(-1)).toMatchObject({ value: '80' });
   expect(readTexts('name').at(-1)).toBe('Faster than 50 mph');
