@@ -12,7 +12,8 @@ import type { LoginControl } from './LoginControl';
 
 type Fault = Parameters<typeof commands.breakEvery>[2];
 
-const SAME_USER = { keepPin: true, keepUserCache: true, createNewUser: false };
+const REMEMBERED = { keepPin: true, keepUserCache: true };
+const SAME_USER = { ...REMEMBERED, createNewUser: false };
 
 let running: Awaited<ReturnType<typeof startApplication>>;
 
@@ -153,6 +154,21 @@ test('a session in the address that is gone leaves the remembered user his sign-
   running.app.changeUser(SAME_USER);
   expect([await loaded, alert.elements()]).toEqual([true, []]);
   await isOpen('pinPage');
+});
+
+test('the remembered user is signed in, too, when the one before him has come no further than this page', async () => {
+  await signIn('anna.berg');
+  await isOpen('pinPage');
+  running.app.getPinManager().setPin('1234');
+  history.replaceState(history.state, '', '?sessionid=any&login=x');
+  await commands.breakEvery(running.service, 'selector/xml', 'cut');
+  await commands.breakEvery(running.service, 'sf/Login.aspx', 'cut');
+  running.app.changeUser(REMEMBERED);
+  await expect.element(alert).toHaveTextContent('Connection error');
+  await commands.repair(running.service);
+  running.app.changeUser(REMEMBERED);
+  await isOpen('pinPage');
+  expect(isWaiting()).toBe(false);
 });
 
 test('a remembered password is good for its own login only', async () => {

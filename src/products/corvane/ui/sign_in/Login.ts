@@ -30,8 +30,7 @@ export class Login extends Page {
       .on(UIEvents.END_AUTHORIZATION, (_, outcome: AuthorizationOutcome) => this.onEndAuthorization(outcome))
       .on(UIEvents.BEGIN_USER_LOAD, () => this.setBusy(true))
       .on(UIEvents.END_USER_LOAD, (_, { success }: { success: boolean }) => this.onEndUserLoad(success));
-    // What was under way for the last user never ends.
-    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.setBusy(false));
+    appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, () => this.onUserChanged());
   }
 
   /** On a small phone the last user may have left the page scrolled. */
@@ -44,6 +43,13 @@ export class Login extends Page {
     this.getPageContainer()?.closeWayBack();
     this.getLoginControl().authorize();
     return resolved();
+  }
+
+  private onUserChanged(): void {
+    // What was under way for the last user never ends.
+    this.setBusy(false);
+    // Where he had come no further, the page does not open anew for the next one.
+    if (this.isSeen()) this.getLoginControl().authorize();
   }
 
   private onEndAuthorization(outcome: AuthorizationOutcome): void {
