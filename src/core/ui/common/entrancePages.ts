@@ -4,7 +4,7 @@ import { PinLock } from './PinLock';
 export const isEntrance = (pageId: string): boolean =>
   pageId === PinLock.PAGE_PIN_ID || PinLock.PIN_EXCEPT_PAGES.includes(pageId);
 
-/** The pages between the PIN and the main menu: nobody needs a vehicle there. */
+/** The pages between the PIN and the main menu. */
 const WAY_IN = ['newPinPage', 'trackerChooserPage', 'policiesListFirstPage'];
 
 /** The pages that come before the main menu. */

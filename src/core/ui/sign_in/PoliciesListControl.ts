@@ -51,6 +51,7 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
   protected override tellFailure(failure: RequestFailure): void {
     this.ui('saveButton')!.setVisible(false);
     super.tellFailure(failure);
+    checkAccount(failure);
   }
 
   /** Opens a policy in the system's browser. The address comes from the server. */
@@ -78,6 +79,7 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
       .fail((...failure) => {
         this.invalidateSaveButton();
         tellReason(failure);
+        checkAccount(failure);
       });
   }
 
@@ -127,6 +129,11 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
     const answer = this.getAnswer();
     this.ui('saveButton')!.setDisabled(answer === undefined || answer === this.m_allAccepted);
   }
+}
+
+/** Where the service has said no, the tracker may have left the account: then its user is led on. */
+function checkAccount([, , code]: RequestFailure): void {
+  if (Number(code) > 0) appDomain.app.getUser().load();
 }
 
 export type IPoliciesListControl = PoliciesListControl;

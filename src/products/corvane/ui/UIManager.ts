@@ -201,7 +201,7 @@ export class UIManager extends BaseUIManager implements IUIManager {
   leaveLostTracker(): void {
     const pageId = this.findPageContainer()?.getActivePageId() ?? '';
     const isLost = !this.m_session.getIsSigningIn() && !appDomain.app.getTracker();
-    if (isLost && !isBeforeMenu(pageId)) this.goToStartPage();
+    if (isLost && (pageId === 'policiesListFirstPage' || !isBeforeMenu(pageId))) this.goToStartPage();
   }
 
   /** Whatever the account tells by now, its user begins with that. */

@@ -209,6 +209,19 @@ test('who has one tracker finds no way back to a choice', async () => {
   await expect.element(screen.getByRole('button', { name: 'Back' })).not.toBeInTheDocument();
 });
 
+test('who has lost his only tracker is not kept by its policies', async () => {
+  running.app.changeUser();
+  await signIn('paul.lind');
+  const [tracker] = running.app.getTrackerManager().getTrackers().toArray();
+  tracker.setPolicyAccepted(false);
+  await open('policiesListFirstPage', tracker);
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
+  await commands.changeWorld(running.service, { accounts: { 'paul.lind': { vehicles: [] } } });
+  await press(submit());
+  await closeAlert();
+  await isOpen('trackerChooserPage');
+});
+
 test('who comes from his PIN to policies that have fallen due finds them, also when they do so once more', async () => {
   running.app.changeUser();
   await signIn('paul.lind');
