@@ -38,7 +38,11 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
     return this.showLater(policies.load(tracker), () => {
       this.m_allAccepted = tracker.getPolicyAccepted();
       return policies.getAccessLog(tracker).toArray();
-    }).done(() => this.ui('retryButton')!.setVisible(true));
+    }).done(() => {
+      this.ui('retryButton')!.setVisible(true);
+      // What is not listed can't be accepted here. It may be settled by now.
+      if (!policies.getAccessLog(tracker).getLength()) appDomain.app.getUser().load();
+    });
   }
 
   /** Takes the policies away, and with them what the user has ticked. */

@@ -197,11 +197,14 @@ export class UIManager extends BaseUIManager implements IUIManager {
     return this.findPageContainer()?.getPage(pageId);
   }
 
-  /** The account may no longer have the tracker that its user is looking at. */
+  /** The account may no longer have the tracker that its user is looking at, nor ask for his consent to its policies. */
   leaveLostTracker(): void {
+    if (this.m_session.getIsSigningIn()) return;
     const pageId = this.findPageContainer()?.getActivePageId() ?? '';
-    const isLost = !this.m_session.getIsSigningIn() && !appDomain.app.getTracker();
-    if (isLost && (pageId === 'policiesListFirstPage' || !isBeforeMenu(pageId))) this.goToStartPage();
+    const tracker = appDomain.app.getTracker();
+    const isAccepting = pageId === 'policiesListFirstPage';
+    const isOver = isAccepting ? tracker?.getPolicyAccepted() !== false : !tracker && !isBeforeMenu(pageId);
+    if (isOver) this.goToStartPage();
   }
 
   /** Whatever the account tells by now, its user begins with that. */

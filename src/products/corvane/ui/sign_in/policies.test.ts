@@ -153,6 +153,16 @@ test.each([
   await expect.element(message).not.toBeVisible();
 });
 
+test('policies of which the server knows none keep nobody who need not accept them any more', async () => {
+  await commands.changeWorld(running.service, { policies: [] });
+  await open('policiesListFirstPage', van);
+  const retry = screen.getByRole('button', { name: 'Try again' });
+  await expect.element(retry).toBeVisible();
+  await commands.changeWorld(running.service, { vehicles: { [van.getImei()]: { policyAccepted: true } } });
+  await press(retry);
+  await isOpen('mainMenuPage');
+});
+
 test('of two loads the later one counts, and none when the page was left', async () => {
   await commands.breakNext(running.service, 'policies.aspx', 'hang');
   await open('policiesListFirstPage', van);
