@@ -52,7 +52,7 @@ export const getState = (): unknown => window.history.state;
 const NAME = document.title;
 
 /** A browser ignores the title that comes with an entry: the document's is what it shows, and a screen reader tells. */
-const showTitle = (title: string): void => {
+export const showTitle = (title: string): void => {
   document.title = title ? `${title} – ${NAME}` : NAME;
 };
 

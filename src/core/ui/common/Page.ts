@@ -1,6 +1,7 @@
 import { type Outcome, rejected, relay, resolved } from '#core/base/Deferred';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
+import { showTitle } from '#platform/address';
 import { BaseUIControl, type ControlOptions } from './BaseUIControl';
 import { IPage, type PageMove } from './IPage';
 import type { IPageContainer } from './IPageContainer';
@@ -114,7 +115,7 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     return this.m_pageContainer;
   }
 
-  /** A screen reader tells the page's heading, also one that comes or changes later. */
+  /** A screen reader tells the page's heading, also one that comes or changes later, and the browser shows it. */
   override focus(): void {
     const resting = this.m_resting;
     this.m_resting = undefined;
@@ -123,6 +124,7 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
     const [element] = this.m_$dom;
     element.ariaLabelledByElements = this.findJQ('h1').get();
     element.focus({ preventScroll: true });
+    showTitle(this.getTitle());
   }
 
   /** The keyboard finds its place there again after a failure. */

@@ -106,6 +106,9 @@ test('whoever uses a keyboard or a screen reader goes on in the new page, and ba
   row.focus();
   go('map');
   expect(document.activeElement).toBe(screen('map').get$Dom()[0]);
+  screen('map').findJQ('h1').text('route');
+  screen('map').focus();
+  expect(document.title).toMatch(/^route – /);
   await step(-1);
   expect(document.activeElement).toBe(row);
   go('map');
