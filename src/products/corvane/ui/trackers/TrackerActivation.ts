@@ -63,7 +63,11 @@ export class TrackerActivation extends Page {
         tellUser('STATUS_DEVICE_ACTIVATION_SUCCESS');
         this.whenHere(appDomain.app.getUIManager().reEnterUser()).fail(checkAgain);
       })
-      .fail(() => this.whenHere(tellUser('STATUS_DEVICE_ACTIVATION_ERROR', 'ERROR')).done(checkAgain));
+      .fail(() => {
+        this.whenHere(tellUser('STATUS_DEVICE_ACTIVATION_ERROR', 'ERROR')).done(checkAgain);
+        // The tracker may have left the account: then its user is led on.
+        appDomain.app.getUser().load();
+      });
     this.showStatus(task.getStatus());
   }
 

@@ -15,6 +15,7 @@ beforeAll(async () => {
   running = await startApplication({
     mainMenuPage: 'Page',
     pinPage: 'Page',
+    trackerChooserPage: 'Page',
     trackerActivationPage: 'TrackerActivation',
   });
   await signIn('ida.falk');
@@ -75,4 +76,15 @@ test('who loses his session while he waits for the activation goes on waiting', 
   await closeAlerts(() => app.getTracker() !== tracker && app.getTracker() !== null);
   await commands.changeWorld(service, { vehicles: { [tracker.getImei()]: { isActivated: true } } });
   await closeAlerts(() => container.getActivePageId() === 'mainMenuPage');
+});
+
+test('who waits for a tracker that leaves his account is led on', async () => {
+  const { app, container, service } = running;
+  const [own, camper] = app.getTrackerManager().getTrackers().toArray();
+  camper.setIsActivated(false);
+  app.setTracker(camper);
+  await open('trackerActivationPage');
+  await commands.changeWorld(service, { accounts: { 'ida.falk': { vehicles: [own.getImei()] } } });
+  await closeAlerts(() => container.getActivePageId() === 'mainMenuPage');
+  expect(app.getTracker()).toBe(own);
 });
