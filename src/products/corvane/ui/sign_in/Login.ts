@@ -48,8 +48,8 @@ export class Login extends Page {
   private onUserChanged(): void {
     // What was under way for the last user never ends.
     this.setBusy(false);
-    // Where he had come no further, the page does not open anew for the next one.
-    if (this.isSeen()) this.getLoginControl().authorize();
+    // Where he had come no further, the page does not open anew for the next one. Who has a new session goes on himself.
+    if (this.isSeen() && !appDomain.app.getUser().getSessionId()) this.getLoginControl().authorize();
   }
 
   private onEndAuthorization(outcome: AuthorizationOutcome): void {
