@@ -15,6 +15,7 @@ import { tapControl } from '#core/ui/common/page.fixture';
 import { BaseEditor } from '#core/utils/BaseEditor';
 import { BaseView } from './BaseView';
 import { BaseLayer } from './google/BaseLayer';
+import { keepNamesApart } from './keepNamesApart';
 import { MarkerLayer } from './markers/google/MarkerLayer';
 import { TrackerLayer } from './trackers/google/TrackerLayer';
 
@@ -74,6 +75,7 @@ let screen: HTMLElement;
 let map: LeafletMap;
 
 beforeEach(() => {
+  appDomain.app = { getTracker: () => null } as never;
   document.body.innerHTML = '<div style="width: 300px; height: 400px"></div>';
   screen = document.body.firstElementChild as HTMLElement;
   map = new LeafletMap(screen, { center: CENTER, zoom: 12, minZoom: 2, maxZoom: 20 });
@@ -184,4 +186,18 @@ test('of a crowd only the vehicle glides with which the map may glide', async ()
   const readGliding = () => document.getAnimations().map(({ effect }) => (effect as KeyframeEffect).target);
   await expect.poll(readGliding).toEqual([findView(cars[7])]);
   vi.restoreAllMocks();
+});
+
+test('of names that would lie across each other a vehicle keeps its own, unless something else is selected', () => {
+  const name = (attributes: string, top: number) =>
+    `<div class="halvern-Map-Layer"><div ${attributes}><span id="name" style="position: absolute; top: ${top}px">Name</span></div></div>`;
+  const van = name('', 8).replace('id="name"', '$& class="halvern-TrackerView-Name"');
+  const readShown = (place: string) => {
+    screen.innerHTML = place + van;
+    keepNamesApart.call(screen);
+    return Array.from(screen.querySelectorAll<HTMLElement>('#name'), ({ style }) => style.opacity !== '0');
+  };
+  expect(readShown(name('', 0))).toEqual([false, true]);
+  expect(readShown(name('data-selected="true"', 0))).toEqual([true, false]);
+  expect(readShown(name('', 100))).toEqual([true, true]);
 });
