@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Зони и места',
+  MAP_KEYS_HINT: 'Стрелките местят картата, а Enter докосва средата ѝ.',
   CONFIRM: 'Моля, потвърдете',
   COLORS: 'Цветове',
   COLOR_NAME: 'Цвят {number}',

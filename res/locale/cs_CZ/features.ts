@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zóny a místa',
+  MAP_KEYS_HINT: 'Šipkami posunete mapu, klávesou Enter klepnete na její střed.',
   CONFIRM: 'Potvrďte prosím',
   COLORS: 'Barvy',
   COLOR_NAME: 'Barva {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zoner og steder',
+  MAP_KEYS_HINT: 'Piletasterne flytter kortet, og Enter trykker midt på det.',
   CONFIRM: 'Bekræft',
   COLORS: 'Farver',
   COLOR_NAME: 'Farve {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zonen und Orte',
+  MAP_KEYS_HINT: 'Die Pfeiltasten bewegen die Karte, die Eingabetaste tippt auf ihre Mitte.',
   CONFIRM: 'Bitte bestätigen',
   COLORS: 'Farben',
   COLOR_NAME: 'Farbe {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Ζώνες και μέρη',
+  MAP_KEYS_HINT: 'Τα βέλη μετακινούν τον χάρτη και το Enter πατάει στο κέντρο του.',
   CONFIRM: 'Επιβεβαίωση',
   COLORS: 'Χρώματα',
   COLOR_NAME: 'Χρώμα {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zonas y lugares',
+  MAP_KEYS_HINT: 'Las flechas del teclado mueven el mapa; Intro toca su centro.',
   CONFIRM: 'Confirmación',
   COLORS: 'Colores',
   COLOR_NAME: 'Color {number}',

@@ -4,6 +4,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Geocercas y PDI',
+  MAP_KEYS_HINT: 'Las flechas del teclado mueven el mapa; Enter toca su centro.',
   CONFIRM: 'Confirmación',
   COLORS: 'Colores',
   COLOR_NAME: 'Color {number}',

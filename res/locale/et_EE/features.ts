@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Tsoonid ja kohad',
+  MAP_KEYS_HINT: 'Nooleklahvid liigutavad kaarti, Enter puudutab selle keskpunkti.',
   CONFIRM: 'Palun kinnitage',
   COLORS: 'Värvid',
   COLOR_NAME: 'Värv {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Alueet ja paikat',
+  MAP_KEYS_HINT: 'Nuolinäppäimet siirtävät karttaa, ja Enter napauttaa sen keskikohtaa.',
   CONFIRM: 'Vahvista',
   COLORS: 'Värit',
   COLOR_NAME: 'Väri {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zones et lieux',
+  MAP_KEYS_HINT: 'Les flèches du clavier déplacent la carte, Entrée en touche le centre.',
   CONFIRM: 'Confirmation',
   COLORS: 'Couleurs',
   COLOR_NAME: 'Couleur {number}',

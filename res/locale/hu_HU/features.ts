@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zónák és helyek',
+  MAP_KEYS_HINT: 'A nyílbillentyűk mozgatják a térképet, az Enter a közepére koppint.',
   CONFIRM: 'Erősítse meg',
   COLORS: 'Színek',
   COLOR_NAME: '{number}. szín',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zone e luoghi',
+  MAP_KEYS_HINT: 'Le frecce della tastiera spostano la mappa, Invio ne tocca il centro.',
   CONFIRM: 'Conferma',
   COLORS: 'Colori',
   COLOR_NAME: 'Colore {number}',

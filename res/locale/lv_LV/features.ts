@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zonas un vietas',
+  MAP_KEYS_HINT: 'Bulttaustiņi pārvieto karti, un Enter pieskaras tās vidum.',
   CONFIRM: 'Lūdzu, apstipriniet',
   COLORS: 'Krāsas',
   COLOR_NAME: '{number}. krāsa',

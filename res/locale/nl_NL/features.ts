@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zones en plaatsen',
+  MAP_KEYS_HINT: 'De pijltjestoetsen verschuiven de kaart, Enter tikt op het midden.',
   CONFIRM: 'Bevestigen',
   COLORS: 'Kleuren',
   COLOR_NAME: 'Kleur {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Strefy i miejsca',
+  MAP_KEYS_HINT: 'Klawisze strzałek przesuwają mapę, a Enter dotyka jej środka.',
   CONFIRM: 'Potwierdź',
   COLORS: 'Kolory',
   COLOR_NAME: 'Kolor {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zonas e locais',
+  MAP_KEYS_HINT: 'As setas do teclado movem o mapa; a tecla Enter toca no centro.',
   CONFIRM: 'Confirme',
   COLORS: 'Cores',
   COLOR_NAME: 'Cor {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zone și locuri',
+  MAP_KEYS_HINT: 'Săgețile de pe tastatură mută harta, iar Enter îi atinge centrul.',
   CONFIRM: 'Confirmați',
   COLORS: 'Culori',
   COLOR_NAME: 'Culoarea {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Зоны и места',
+  MAP_KEYS_HINT: 'Стрелками можно двигать карту, клавишей Enter — нажать на её центр.',
   CONFIRM: 'Подтвердите',
   COLORS: 'Цвета',
   COLOR_NAME: 'Цвет {number}',

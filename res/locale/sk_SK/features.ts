@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zóny a miesta',
+  MAP_KEYS_HINT: 'Šípkami posuniete mapu, klávesom Enter ťuknete na jej stred.',
   CONFIRM: 'Potvrďte, prosím',
   COLORS: 'Farby',
   COLOR_NAME: 'Farba {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Območja in kraji',
+  MAP_KEYS_HINT: 'S puščicami premikate zemljevid, s tipko Enter tapnete njegovo sredino.',
   CONFIRM: 'Potrdite',
   COLORS: 'Barve',
   COLOR_NAME: 'Barva {number}',

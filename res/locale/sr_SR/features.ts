@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zone i mesta',
+  MAP_KEYS_HINT: 'Strelicama pomerate mapu, a tasterom Enter dodirujete njenu sredinu.',
   CONFIRM: 'Potvrdite',
   COLORS: 'Boje',
   COLOR_NAME: 'Boja {number}',

@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Zoner och platser',
+  MAP_KEYS_HINT: 'Piltangenterna flyttar kartan, Enter trycker mitt på den.',
   CONFIRM: 'Bekräfta',
   COLORS: 'Färger',
   COLOR_NAME: 'Färg {number}',

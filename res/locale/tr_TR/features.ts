@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Bölgeler ve yerler',
+  MAP_KEYS_HINT: 'Ok tuşları haritayı kaydırır, Enter haritanın ortasına dokunur.',
   CONFIRM: 'Lütfen onaylayın',
   COLORS: 'Renkler',
   COLOR_NAME: 'Renk {number}',

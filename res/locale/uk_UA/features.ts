@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: 'Зони та місця',
+  MAP_KEYS_HINT: 'Стрілками можна рухати карту, клавішею Enter — торкнутися її центра.',
   CONFIRM: 'Підтвердьте',
   COLORS: 'Кольори',
   COLOR_NAME: 'Колір {number}',

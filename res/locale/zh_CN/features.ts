@@ -3,6 +3,7 @@ import type { FeatureTexts } from '#products/corvane/features/FeatureTexts';
 export const texts: FeatureTexts = {
   // Zones, places and all vehicles on the map
   PLACES_ON_MAP: '区域和地点',
+  MAP_KEYS_HINT: '用方向键移动地图，按 Enter 键点按地图中心。',
   CONFIRM: '请确认',
   COLORS: '颜色',
   COLOR_NAME: '颜色{number}',

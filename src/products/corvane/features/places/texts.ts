@@ -1,6 +1,7 @@
 /** The words of this feature that no table of a language has. */
 export const texts = {
   PLACES_ON_MAP: 'Zones and places',
+  MAP_KEYS_HINT: 'Arrow keys move the map, Enter taps its middle.',
   CONFIRM: 'Please confirm',
   COLORS: 'Colours',
   COLOR_NAME: 'Colour {number}',

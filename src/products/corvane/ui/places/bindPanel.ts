@@ -78,6 +78,6 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
       show(view);
       lookAtView(view);
       // There the keyboard goes on, and who does not see the hint hears it.
-      map.getMap()!.getDiv().ariaDescribedByElements = panel.jq('hintLabel').get();
+      map.getMap()!.getDiv().ariaDescribedByElements = panel.get$Dom().find('.halvern-Field-Hint').get();
     });
 }

@@ -54,7 +54,7 @@ test('the keyboard alone draws a zone, and changes it', async () => {
     getMap()
       .getDiv()
       .ariaDescribedByElements!.map(({ textContent }) => textContent),
-  ).toEqual(['Tap the map for each corner of the zone.']);
+  ).toEqual(['Tap the map for each corner of the zone.', 'Arrow keys move the map, Enter taps its middle.']);
   for (const arrow of ['{ArrowRight>2/}', '{ArrowDown>2/}', '']) await userEvent.keyboard(`{Enter}${arrow}`);
   expect(findCorners()).toHaveLength(3);
   findCorners()[0]!.focus();
