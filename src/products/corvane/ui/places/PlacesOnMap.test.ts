@@ -372,6 +372,22 @@ test('on a phone that lies each button of the map can be tapped, also the one th
   getPage().ui('removeRouteButton')!.setVisible(false);
 });
 
+test('on a phone that lies no sheet covers a vehicle below its bubble, nor the middle of the map for who draws', async () => {
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(568, 320);
+  const mark = '.leaflet-marker-icon';
+  await expect.poll(() => isShown(mark)).toBe(true);
+  $(mark).trigger('click');
+  await expect.poll(() => isShown('.leaflet-popup')).toBe(true);
+  const { bottom } = $(mark)[0].getBoundingClientRect();
+  expect($('#mapPage #trackerPosInfo')[0].getBoundingClientRect().top).toBeGreaterThan(bottom);
+  await press(getPage().ui('placesButton'));
+  await pressIn('zoneList', 'addButton');
+  await expect.poll(() => isShown('#zonePanel #nameInput')).toBe(true);
+  expect(getMap().getDiv().contains(document.elementFromPoint(284, 160))).toBe(true);
+  await pressIn('zonePanel', 'closeButton');
+});
+
 test('what is built only when the map is open already hears of it all the same', async () => {
   const job = vi.fn();
   onMapOpened(getPage().ui<GoogleMapControl>('map')!, job);
