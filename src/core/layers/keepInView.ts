@@ -22,9 +22,9 @@ export function keepInView(
 ): void {
   const projection = overlay.getProjection();
   if (!projection) return;
-  const [box, view, plane] = [element, map.getDiv(), element.offsetParent ?? map.getDiv()].map((one) =>
-    one.getBoundingClientRect(),
-  );
+  // What the map's pixels count from. A menu or a bubble may stand in a box of its own there.
+  const ground = element.closest<HTMLElement>('.halvern-Map-Layer')?.offsetParent ?? map.getDiv();
+  const [box, view, plane] = [element, map.getDiv(), ground].map((one) => one.getBoundingClientRect());
   const pixel = projection.fromLatLngToDivPixel(map.getCenter());
   // Only for the eye the map may still be on its way to its place.
   const restX = Math.round(view.x + view.width / 2 - pixel.x - plane.x);

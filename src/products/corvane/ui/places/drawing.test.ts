@@ -114,6 +114,19 @@ test('a tap on what stands on the map is one on the map while somebody draws', a
   await tap('Cancel');
 });
 
+test('a tapped corner shows its menu and leaves the map where it is', async () => {
+  await tap('Draw a zone');
+  const { clientX, clientY } = findMiddle(getMap().getDiv());
+  const corner = { clientX, clientY: clientY - 60 };
+  for (const at of [{ clientX: clientX - 90, clientY }, corner, { clientX, clientY }]) touch(at);
+  await settle();
+  const center = getMap().getCenter();
+  touch(corner);
+  await expect.poll(() => isShown('#removeVertexButton')).toBe(true);
+  expect(getMap().getCenter()).toEqual(center);
+  await tap('Cancel');
+});
+
 test('a place goes where its user taps, and its point is under the finger that drags it', async () => {
   await tap('Places');
   tapControl(page.ui('poiList')!.findUI('#editPoiButton')[0]! as BaseUIControl);
