@@ -120,7 +120,10 @@ export class UserLoaderCrm implements IUserLoader {
   }
 
   getIsForgotten(): boolean {
-    return this.m_isRemembered && signInCache.load('loginPass')?.login !== this.m_credentials?.login;
+    // Also when the sign-in with what was remembered is still on its way, or has failed.
+    const login = this.m_credentials?.login ?? this.m_user.getLogin();
+    const isFromCache = this.m_isRemembered || this.m_isLoginPassFromCache;
+    return isFromCache && signInCache.load('loginPass')?.login !== login;
   }
 
   getIsGuest(): boolean {
