@@ -4,8 +4,8 @@ import { findCover } from '#core/geo/maps/findCover';
 import type { IInfoWindow } from '#core/geo/maps/IGeoMap';
 import { Strings } from '#core/resources/Strings';
 
-/** Pixels that stay free around the bubble. */
-const SIDE = 12;
+/** Pixels that stay free around the bubble: at either side stand the buttons of the map. */
+const SIDE = 60;
 const TOP = 24;
 
 export class LeafletInfoWindow extends Observable implements IInfoWindow {
@@ -25,9 +25,16 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
   ) {
     super();
     const offset = m_marker.options.icon!.options.popupAnchor;
-    const free: [number, number] = [SIDE, findCover(map.getContainer()) + TOP];
-    const options = { content, offset, autoClose: false, closeOnClick: false, autoPanPaddingTopLeft: free };
-    this.m_popup = new Popup(m_marker.getLatLng(), options).addTo(map);
+    this.m_popup = new Popup({
+      content,
+      offset,
+      autoClose: false,
+      closeOnClick: false,
+      autoPanPaddingTopLeft: [SIDE, findCover(map.getContainer()) + TOP],
+      autoPanPaddingBottomRight: [SIDE, 5],
+    })
+      .setLatLng(m_marker.getLatLng())
+      .addTo(map);
     // Once it was seen it leaves the map to the user, who may look elsewhere while the marker moves.
     this.m_popup.options.autoPan = false;
     const closeButton = this.m_popup.getElement()!.querySelector('.leaflet-popup-close-button')!;
