@@ -5,6 +5,9 @@ import { markMissing } from './markMissing';
 export function leadToMissing(form: IUIControl, button: IUIControl): void {
   form.on('click selected', ({ target }) => {
     const missing = markMissing(form.get$Dom()[0]!, target);
-    if (button.get$Dom()[0]!.contains(target)) missing?.focus();
+    if (!missing || !button.get$Dom()[0]!.contains(target)) return;
+    missing.focus();
+    // The words that tell what is wrong stand below it.
+    missing.closest('.halvern-Field')?.scrollIntoView({ block: 'nearest' });
   });
 }
