@@ -39,7 +39,7 @@ export class CustomChoice {
     const group = custom.closest('[role=radiogroup]')!;
     group.ariaLabelledByElements = [group.firstElementChild!];
     // A field without a label of its own is named like its setting and the choice that it belongs to.
-    const names = [group.previousElementSibling!, ...custom.ariaLabelledByElements!];
+    const names = [group.firstElementChild!, ...custom.ariaLabelledByElements!];
     for (const element of [this.m_input.getInput(), ...this.m_$chooser.get()]) {
       element.ariaLabelledByElements ??= names;
     }
