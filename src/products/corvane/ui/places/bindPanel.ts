@@ -52,6 +52,11 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
     map.getCamera()!.fitObject(view, view.getIsEditing() ? undefined : GoogleCamera.CAMERA_FIT_ZOOM);
   };
 
+  // A phone that was turned has its sheet elsewhere.
+  map.getMap()!.on('resize', () => {
+    const bounds = panel.getVisible() && panel.getView()?.getBounds();
+    if (bounds) lookAt(map, bounds, panel.get$Dom()[0]);
+  });
   list.setLayer(layer);
   list.on('viewChosen', (_event, view: V) => {
     view.setIsSelected(true);

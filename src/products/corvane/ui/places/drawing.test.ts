@@ -122,7 +122,7 @@ test('a tapped corner shows its menu and leaves the map where it is', async () =
   await settle();
   const center = getMap().getCenter();
   touch(corner);
-  await expect.poll(() => isShown('#removeVertexButton')).toBe(true);
+  await expect.poll(() => document.activeElement?.id).toBe('removeVertexButton');
   expect(getMap().getCenter()).toEqual(center);
   await tap('Cancel');
 });
