@@ -1,6 +1,6 @@
 import $ from 'jquery';
-import { beforeEach, expect, test } from 'vitest';
-import { commands, userEvent } from 'vitest/browser';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { commands, page as screen, userEvent } from 'vitest/browser';
 import { Consts } from '#core/consts/Consts';
 import type { LatLng } from '#core/geo/maps/IGeoMap';
 import { ZoneFigure } from '#core/layers/zones/google/ZoneFigure';
@@ -124,6 +124,21 @@ test('a tapped corner shows its menu and leaves the map where it is', async () =
   touch(corner);
   await expect.poll(() => document.activeElement?.id).toBe('removeVertexButton');
   expect(getMap().getCenter()).toEqual(center);
+  await tap('Cancel');
+});
+
+test('a zone stays in sight when its user turns the phone', async () => {
+  onTestFinished(() => screen.viewport(390, 844));
+  await tap('Draw a zone');
+  const { clientX, clientY } = findMiddle(getMap().getDiv());
+  for (const way of [-90, 0, 90]) touch({ clientX: clientX + way, clientY: clientY + Math.abs(way) });
+  const isFree = (corner: Element) => {
+    const at = findMiddle(corner);
+    // Their handles may touch.
+    return Boolean(document.elementFromPoint(at.clientX, at.clientY)?.closest('[title="Corner"]'));
+  };
+  await screen.viewport(568, 320);
+  await expect.poll(() => findCorners().map(isFree)).toEqual([true, true, true]);
   await tap('Cancel');
 });
 
