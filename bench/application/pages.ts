@@ -41,7 +41,7 @@ async function timeChange({ page }: Phone, begin: () => Promise<unknown>): Promi
 }
 
 /** The longest frame of each visit to each of the pages, on a phone whose user has just signed in. */
-const visitPages = (browser: Browser, address: string): Promise<number[][]> =>
+const visitPages = (browser: Browser, address: string, restTime: number): Promise<number[][]> =>
   onSlowPhone(browser, address, async (phone) => {
     // The stand-in draws its map anew for the browser. That of a deployment consists of pictures.
     await phone.context.route('**/tiles/**', (route) => route.fulfill({ path: 'public/icon-192.png' }));
@@ -51,7 +51,7 @@ const visitPages = (browser: Browser, address: string): Promise<number[][]> =>
     await phone.tap('Silver estate');
     await whenUsable(page, '#mainMenuPage [role=button]');
     // What the menu itself has still to do belongs to no page.
-    await page.waitForTimeout(CHANGE_TIME);
+    await page.waitForTimeout(restTime);
     const visits: number[][] = [];
     for (const row of ROWS) {
       const { x, y } = (await page.locator(`#mainMenuPage [data-data=${row}]`).boundingBox())!;
@@ -67,8 +67,10 @@ const visitPages = (browser: Browser, address: string): Promise<number[][]> =>
 
 export async function measurePages(browser: Browser, address: string): Promise<Figure[]> {
   const phones: number[][][] = [];
-  while (phones.length < PHONES) phones.push(await visitPages(browser, address));
   // The browser clears up when it likes, so the best visit to a page tells most of it.
+  // It does so a certain time after the start: each phone rests longer, so that no page is met each time.
+  while (phones.length < PHONES)
+    phones.push(await visitPages(browser, address, CHANGE_TIME * (phones.length + 1)));
   const findLongest = (from: number, to: number) =>
     Math.max(...ROWS.map((_, row) => Math.min(...phones.flatMap((visits) => visits[row].slice(from, to)))));
   const figure = (when: string, value: number): Figure => ({
