@@ -52,10 +52,15 @@ export function bindPanel<R extends NamedRecord, E extends NamedEditor, V extend
     map.getCamera()!.fitObject(view, view.getIsEditing() ? undefined : GoogleCamera.CAMERA_FIT_ZOOM);
   };
 
-  // A phone that was turned has its sheet elsewhere.
+  // A phone that was turned has its sheet elsewhere. Whoever has drawn a corner or two still needs the map around them.
   map.getMap()!.on('resize', () => {
-    const bounds = panel.getVisible() && panel.getView()?.getBounds();
-    if (bounds) lookAt(map, bounds, panel.get$Dom()[0]);
+    const view = panel.getView();
+    const bounds = view?.getIsEditing() && view.getBounds();
+    if (!bounds) return;
+    const camera = map.getCamera()!;
+    const zoom = camera.getZoom();
+    lookAt(map, bounds, panel.get$Dom()[0]);
+    camera.setZoom(Math.min(zoom, camera.getZoom()));
   });
   list.setLayer(layer);
   list.on('viewChosen', (_event, view: V) => {

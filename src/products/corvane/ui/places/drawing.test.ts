@@ -142,6 +142,18 @@ test('a zone stays in sight when its user turns the phone', async () => {
   await tap('Cancel');
 });
 
+test('who turns the phone after his first corner still sees the map around it', async () => {
+  onTestFinished(() => screen.viewport(390, 844));
+  await tap('Draw a zone');
+  getMap().setZoom(12);
+  touch(findMiddle(getMap().getDiv()));
+  const isTurned = new Promise((resolve) => getMap().on('resize', resolve));
+  await screen.viewport(568, 320);
+  await isTurned;
+  expect(getMap().getZoom()).toBe(12);
+  await tap('Cancel');
+});
+
 test('a place goes where its user taps, and its point is under the finger that drags it', async () => {
   await tap('Places');
   tapControl(page.ui('poiList')!.findUI('#editPoiButton')[0]! as BaseUIControl);
