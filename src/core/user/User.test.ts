@@ -126,6 +126,15 @@ test('a wrong password is forgotten, one that nobody could check stays', async (
   expect(told).toEqual(['AUTHORIZATION_FAILED', 'AUTHORIZATION_FAILED']);
 });
 
+test('nobody else has signed out whose remembered password is refused', async () => {
+  await signIn(ANNA);
+  await commands.changeWorld(service, { accounts: { 'anna.berg': { password: 'Lighthouse8' } } });
+  const { user } = makeUser();
+  await end(user.authorize());
+  expect(getRemembered()).toBeNull();
+  expect(user.getUserLoader().getIsForgotten()).toBe(false);
+});
+
 test('one sign-in at a time: the next one joins it, or takes its place', async () => {
   const { user, told } = makeUser();
   const first = user.authorize(PAUL);

@@ -301,7 +301,10 @@ export class UserLoaderCrm implements IUserLoader {
         return;
       }
     }
-    if (isRefused && !isGuest) this.clearAllCache();
+    if (isRefused && !isGuest) {
+      this.clearAllCache();
+      this.m_isLoginPassFromCache = false;
+    }
     this.m_isReauthorizing = false;
     signIn.reject(...failure);
   }
