@@ -23,6 +23,8 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
   /** The tracker whose policies are shown. */
   private m_tracker: ITracker | null = null;
   private m_allAccepted = false;
+  /** What the account was last asked from here. */
+  private m_check?: Outcome<unknown[], unknown[]>;
 
   override onCreated(): void {
     super.onCreated();
@@ -41,7 +43,7 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
     }).done(() => {
       this.ui('retryButton')!.setVisible(true);
       // What is not listed can't be accepted here. It may be settled by now.
-      if (!policies.getAccessLog(tracker).getLength()) appDomain.app.getUser().load();
+      if (!policies.getAccessLog(tracker).getLength()) this.checkAccount();
     });
   }
 
@@ -55,7 +57,7 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
   protected override tellFailure(failure: RequestFailure): void {
     this.ui('saveButton')!.setVisible(false);
     super.tellFailure(failure);
-    checkAccount(failure);
+    this.checkAfter(failure);
   }
 
   /** Opens a policy in the system's browser. The address comes from the server. */
@@ -78,20 +80,32 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
         (isSelected ? selected : tracker).setPolicyAccepted(answer);
         this.m_allAccepted = answer;
         this.invalidateSaveButton();
+        // An answer that is still on its way would ask for the user's consent once more.
+        if (this.m_check?.state() === 'pending') this.checkAccount();
         if (isSelected) this.goOn(selected);
       })
       .fail((...failure) => {
         this.invalidateSaveButton();
         tellReason(failure);
-        checkAccount(failure);
+        this.checkAfter(failure);
       });
+  }
+
+  private checkAccount(): void {
+    this.m_check = appDomain.app.getUser().load();
+  }
+
+  /** Where the service has said no, the tracker may have left the account: then its user is led on. */
+  private checkAfter([, , code]: RequestFailure): void {
+    if (Number(code) > 0) this.checkAccount();
   }
 
   /** Without his consent the user can't go on with this tracker. */
   private goOn(tracker: ITracker): void {
     const { app } = appDomain;
     if (tracker.getPolicyAccepted()) {
-      this.findPageContainer()?.setActivePageId('mainMenuPage');
+      // The account may have led him on already.
+      if (this.isSeen()) this.findPageContainer()?.setActivePageId('mainMenuPage');
       return;
     }
     app.setTracker(null);
@@ -133,11 +147,6 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
     const answer = this.getAnswer();
     this.ui('saveButton')!.setDisabled(answer === undefined || answer === this.m_allAccepted);
   }
-}
-
-/** Where the service has said no, the tracker may have left the account: then its user is led on. */
-function checkAccount([, , code]: RequestFailure): void {
-  if (Number(code) > 0) appDomain.app.getUser().load();
 }
 
 export type IPoliciesListControl = PoliciesListControl;

@@ -232,6 +232,27 @@ test('who has lost his only tracker is not kept by its policies', async () => {
   await isOpen('trackerChooserPage');
 });
 
+test('who has lost one of two trackers accepts the policies of the other', async () => {
+  running.app.changeUser();
+  await signIn('ida.falk');
+  const [lost, other] = running.app.getTrackerManager().getTrackers().toArray();
+  const imei = other.getImei();
+  for (const tracker of [lost, other]) tracker.setPolicyAccepted(false);
+  const vehicles = {
+    [lost.getImei()]: { policyAccepted: false },
+    [imei]: { policyAccepted: false, isActivated: true },
+  };
+  await open('policiesListFirstPage', lost);
+  await commands.changeWorld(running.service, { vehicles, accounts: { 'ida.falk': { vehicles: [imei] } } });
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
+  await press(submit());
+  await closeAlert();
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
+  await press(submit());
+  await isOpen('mainMenuPage');
+  expect((await commands.readWorld(running.service)).vehicles[imei].policyAccepted).toBe(true);
+});
+
 test('who comes from his PIN to policies that have fallen due finds them, also when they do so once more', async () => {
   running.app.changeUser();
   await signIn('paul.lind');
