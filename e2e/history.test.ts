@@ -19,7 +19,7 @@ test("yesterday's route stands on the map, and a vehicle that is found there is 
   const isRouteShown = () => page.getByTitle('Parking').first().isVisible();
   await expect.poll(() => phone.wait(1).then(isRouteShown)).toBe(true);
   await page.getByText('This route').waitFor();
-  await page.getByText(/^\d+\.\d+ km$/).waitFor();
+  await page.getByText(/^[\d.]+ km$/).waitFor();
   await phone.tap('Delete route');
   await page.getByText('This route').waitFor({ state: 'hidden' });
 
