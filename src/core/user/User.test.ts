@@ -207,6 +207,20 @@ test('a session that was renewed is not lost when a late answer says so of the o
   expect(told).not.toContain('SESSION_FAILED');
 });
 
+test('an account that was refused to the session before is asked for in the renewed one', async () => {
+  const { user, told } = makeUser({});
+  await user.authorize(ANNA);
+  await commands.endSessions(service);
+  await commands.breakNext(service, 'AccountInfoV2.aspx', 'late');
+  const loaded = end(user.load());
+  await expect.poll(() => countRequests('AccountInfoV2.aspx')).toBe(1);
+  await user.authorize(ANNA);
+  await commands.repair(service);
+  await loaded;
+  expect(told).not.toContain('UPDATE_FAILED');
+  expect(user.getFirstName()).toBe('Anna');
+});
+
 test('who signs out as soon as he hears of the account is left in peace', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { user } = makeUser({});

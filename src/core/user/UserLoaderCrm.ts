@@ -179,6 +179,7 @@ export class UserLoaderCrm implements IUserLoader {
     const load: Load = this.m_load?.state() === 'pending' ? this.m_load : new Deferred();
     this.m_load = load;
     // Only the newest answer counts, and ends every load under way.
+    const sessionId = this.m_user.getSessionId();
     const request = this.requestAccount();
     this.m_accountRequest = request;
     const isNewest = () => this.m_accountRequest === request;
@@ -187,7 +188,10 @@ export class UserLoaderCrm implements IUserLoader {
         if (isNewest()) this.onLoaded(load, reply);
       })
       .fail((_, kind) => {
-        if (isNewest()) this.onLoadFailed(load, kind);
+        if (!isNewest()) return;
+        // Whoever was signed in again meanwhile asks in his new session.
+        if (sessionId === this.m_user.getSessionId()) this.onLoadFailed(load, kind);
+        else this.load();
       });
     return load.promise();
   }
