@@ -55,12 +55,12 @@ test('a session tells who had it, when and from where', async () => {
 });
 
 test('the log goes back to the same day a year ago', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2028, 1, 29, 15, 30, 0, 700) });
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2096, 1, 29, 15, 30, 0, 700) });
   await manager.load(0, 30, false, true);
   const [{ fields }] = await commands.readRequests(account.service, 'AccessLog.aspx');
   expect(fields).toMatchObject({
-    starttime: String(new Date(2027, 2, 1).getTime() / 1000),
-    endtime: String(new Date(2028, 1, 29, 15, 30, 1).getTime() / 1000),
+    starttime: String(new Date(2095, 2, 1).getTime() / 1000),
+    endtime: String(new Date(2096, 1, 29, 15, 30, 1).getTime() / 1000),
     limit: '10000',
     offset: '0',
   });

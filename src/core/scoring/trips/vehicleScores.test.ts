@@ -124,7 +124,10 @@ test('each day and month of a time has its distance, also when the vehicle stood
   expect(september!.from).toEqual(new Date(2026, 8, 1));
   const whole = await manager.loadMileage(new Date(2026, 9, 1), new Date(2026, 10, 1));
   expect(october!.mileage).toBeCloseTo(whole.mileage, -1);
-  const [day] = await manager.loadMileageGroupedByDay(from, from);
-  expect((await manager.loadMileagePerDay(from)).mileage).toBeCloseTo(day!.mileage, 0);
+  // The service's vehicles stand at weekends, and their drives are known for half a year.
+  const monday = new Date();
+  monday.setDate(monday.getDate() - 7 - ((monday.getDay() + 6) % 7));
+  const [day] = await manager.loadMileageGroupedByDay(monday, monday);
+  expect((await manager.loadMileagePerDay(monday)).mileage).toBeCloseTo(day!.mileage, 0);
   expect(day!.mileage).toBeGreaterThan(0);
 });
