@@ -48,7 +48,7 @@ test('dials tell how the latest period was driven, or the last days', async () =
   expect(read(...labels)).toEqual(['31', '67%', '81%', '4', '0']);
   expect($('#shown #periodScoringContainer').attr('data-color')).toBe('yellow');
 
-  await control.loadYearTypePeriod(604_800);
+  await control.loadYearTypePeriod(7_776_000);
   expect(Number(read('drgLabel')[0])).toBeGreaterThan(4);
   await commands.breakNext(running.service, 'vehicle_report.json', { status: 500 });
   await new Promise((resolve) => control.loadYearTypePeriod().fail(resolve));
