@@ -13,6 +13,9 @@ const DIGIT_TIME = 100;
 /** The same from one look for something to the next. */
 const STEP = 50;
 
+/** Two taps within so many real milliseconds are a double tap to the browser, however many the page's clock has told. */
+const DOUBLE_TAP_TIME = 500;
+
 interface PhoneOptions {
   size?: { width: number; height: number };
   /**
@@ -28,6 +31,7 @@ export class Phone {
   /** What on the pages so far kept somebody out. */
   readonly barriers: string[] = [];
   private readonly checkedPages = new Set<string>();
+  private lastAnswer = 0;
 
   static async start(browser: Browser, address: string, options: PhoneOptions = {}): Promise<Phone> {
     const { size = { width: 390, height: 844 }, slowdown } = options;
@@ -119,7 +123,9 @@ export class Phone {
     await this.waitFor(dialog);
     // It takes no tap before anybody can have read it.
     await dialog.evaluate((shown) => Promise.all(shown.getAnimations().map(({ finished }) => finished)));
+    await delay(Math.max(this.lastAnswer + DOUBLE_TAP_TIME - Date.now(), 0));
     await this.touch(dialog.getByRole('button', { name: answer, exact: true }));
+    this.lastAnswer = Date.now();
   }
 
   async sees(...texts: (string | RegExp)[]): Promise<void> {
