@@ -78,7 +78,7 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
         // The user may have turned to another tracker or have signed out; a renewed sign-in brings a new record.
         const isSelected = selected?.getImei() === tracker.getImei();
         (isSelected ? selected : tracker).setPolicyAccepted(answer);
-        this.m_allAccepted = answer;
+        if (tracker.getImei() === this.m_tracker?.getImei()) this.m_allAccepted = answer;
         this.invalidateSaveButton();
         // An answer that is still on its way would ask for the user's consent once more.
         if (this.m_check?.state() === 'pending') this.checkAccount();
@@ -104,8 +104,7 @@ export class PoliciesListControl extends LoadedListControl<IPolicy> {
   private goOn(tracker: ITracker): void {
     const { app } = appDomain;
     if (tracker.getPolicyAccepted()) {
-      // The account may have led him on already.
-      if (this.isSeen()) this.findPageContainer()?.setActivePageId('mainMenuPage');
+      this.findPageContainer()?.setActivePageId('mainMenuPage');
       return;
     }
     app.setTracker(null);

@@ -84,6 +84,22 @@ test('who clears all policies withdraws his consent and has to choose again', as
   expect(getPageId()).toBe('trackerChooserPage');
 });
 
+test('what he has said of one tracker says nothing of the next', async () => {
+  await open('policiesListFirstPage', van);
+  for (const name of [POSITIONS, MESSAGES]) await press(check(name));
+  await commands.breakNext(running.service, 'ContractUpdate.aspx', 'late');
+  await press(submit());
+  estate.setPolicyAccepted(false);
+  running.app.setTracker(null);
+  running.container.setActivePageId('trackerChooserPage');
+  await isOpen('trackerChooserPage');
+  await open('policiesListFirstPage', estate);
+  await expect.element(check(POSITIONS)).not.toBeChecked();
+  await commands.repair(running.service);
+  await expect.poll(() => van.getPolicyAccepted()).toBe(true);
+  await expect.element(submit()).toHaveAttribute('aria-disabled');
+});
+
 test('who has withdrawn his consent to his only tracker gets to none of its pages', async () => {
   running.app.changeUser();
   await signIn('paul.lind');
