@@ -178,8 +178,8 @@ export class UserLoaderCrm implements IUserLoader {
     this.stopReloadTimer();
     const load: Load = this.m_load?.state() === 'pending' ? this.m_load : new Deferred();
     this.m_load = load;
-    // Only the newest answer counts, and ends every load under way.
     const sessionId = this.m_user.getSessionId();
+    // Only the newest answer counts, and ends every load under way.
     const request = this.requestAccount();
     this.m_accountRequest = request;
     const isNewest = () => this.m_accountRequest === request;
