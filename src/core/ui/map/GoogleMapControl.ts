@@ -92,6 +92,12 @@ export class GoogleMapControl extends LateControl {
     super.remove();
   }
 
+  /** Whoever comes back wants to see the map, and not the street that he had looked at. */
+  override notifyParentHide(): void {
+    super.notifyParentHide();
+    this.setStreetViewVisible(false);
+  }
+
   /** None of what the map has is there before it is built. */
   getCamera(): GoogleCamera | undefined {
     return this.m_camera;

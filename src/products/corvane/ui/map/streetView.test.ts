@@ -2,10 +2,16 @@ import $ from 'jquery';
 import { expect, test } from 'vitest';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import { settings } from '#platform/settings';
-import { selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
+import {
+  open,
+  rest,
+  selectTracker,
+  signIn,
+  startApplication,
+} from '#products/corvane/application/running.fixture';
 
-test("a provider's pictures from the street cover the buttons of the map until they are closed", async () => {
-  const { container } = await startApplication({ mapPage: 'Map' });
+test("a provider's pictures from the street cover the buttons of the map until they are closed or the page is left", async () => {
+  const { container } = await startApplication({ mainMenuPage: 'Page', mapPage: 'Map' });
   settings.mapProvider = document.location.host;
   await signIn('anna.berg');
   selectTracker(0);
@@ -19,4 +25,10 @@ test("a provider's pictures from the street cover the buttons of the map until t
   await expect.poll(readButtons).toEqual(['streetViewCloseButton']);
   $('#map').iui<GoogleMapControl>()!.setStreetViewVisible(false);
   await expect.poll(readButtons).toEqual(['watchTrackerButton', 'trafficButton']);
+
+  $('#map').iui<GoogleMapControl>()!.setStreetViewVisible(true);
+  await open('mainMenuPage');
+  await open('mapPage');
+  await rest();
+  expect(readButtons()).toEqual(['watchTrackerButton', 'trafficButton']);
 });
