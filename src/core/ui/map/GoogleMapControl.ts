@@ -223,7 +223,12 @@ export class GoogleMapControl extends LateControl {
   private initStreetView(): void {
     const button = this.ui('streetViewCloseButton');
     button?.on('vclick', () => this.setStreetViewVisible(false));
-    this.addCBStreetViewVisibleChanged(() => button?.setVisible(this.getStreetViewVisible()));
+    this.addCBStreetViewVisibleChanged(() => {
+      const isVisible = this.getStreetViewVisible();
+      button?.setVisible(isVisible);
+      // The page has buttons above the map too.
+      this.getParentPage()?.get$Dom().attr('data-street-view', `${isVisible}`);
+    });
   }
 
   private initLayers(map: IGeoMap): void {

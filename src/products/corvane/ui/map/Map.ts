@@ -253,13 +253,8 @@ export class Map extends Page {
   }
 
   private bindMap(): void {
-    const map = this.getMap();
-    this.m_camera = map.getCamera()!;
+    this.m_camera = this.getMap().getCamera()!;
     this.m_camera.on('clearWatch', () => this.follow());
-    // Pictures taken from the street fill the whole page.
-    map.addCBStreetViewVisibleChanged(() =>
-      this.get$Dom().attr('data-street-view', `${map.getStreetViewVisible()}`),
-    );
   }
 
   /** Takes everything about the vehicle off the map. */
