@@ -1,5 +1,6 @@
 import type { Outcome } from '#core/base/Deferred';
 import type { LinkFailure } from '#core/devices/pod/Errors';
+import { R7C_States } from '#core/devices/pod/R7C_States';
 import type { R7LogInfo } from '#core/devices/pod/R7LogInfo';
 import { WatchHelper } from '#core/helpers/WatchHelper';
 import { HVMath } from '#core/math/HVMath';
@@ -19,6 +20,7 @@ import { ACTIVITY_OF_STATUS, POD_ACTIVITIES } from './POD_ACTIVITIES';
 import { showLog } from './showLog';
 import { wasStopped } from './wasStopped';
 
+const { CONNECTING, CONNECTING_IDLE } = R7C_States;
 const { IDLING, LOG_INFO, DOWNLOADING_LOG } = POD_ACTIVITIES;
 
 /** So long the panel tells that it has asked how full the tracker's log is, in milliseconds. */
@@ -134,7 +136,8 @@ export abstract class R7LogPanel extends BaseR7Control {
     this.m_activity = activity;
     const show = (id: string, textId: string) =>
       this.ui<Label>(id)!.setText(Strings.get(textId, { idIfNotFound: true }));
-    show('r7cStateLabel', `R7C_STATE_${state}`);
+    // Who waits long for a tracker is still connecting to it.
+    show('r7cStateLabel', `R7C_STATE_${state === CONNECTING_IDLE ? CONNECTING : state}`);
     show('podActivityLabel', `POD_ACTIVITY_${activity}`);
     this.updateDownloadButtons(activity);
     showLog(this, storageState, totalSize);

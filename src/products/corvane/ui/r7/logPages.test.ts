@@ -2,6 +2,8 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { commands, page as screen } from 'vitest/browser';
 import { Deferred, rejected, resolved } from '#core/base/Deferred';
 import { ERROR_CODES, Errors, SOURCES } from '#core/devices/pod/Errors';
+import { R7C_States } from '#core/devices/pod/R7C_States';
+import type { R7Connector } from '#core/devices/pod/R7Connector';
 import { open, selectTracker, signIn, startApplication } from '#products/corvane/application/running.fixture';
 
 let running: Awaited<ReturnType<typeof startApplication>>;
@@ -62,6 +64,14 @@ test('a download by hand tells why it failed; one by itself fails in silence', a
   expect(alert).toHaveBeenCalledTimes(1);
   await screen.getByRole('switch', { name: 'Automatic download data' }).click();
   vi.restoreAllMocks();
+});
+
+test('a tracker that does not answer for long is still being connected to', async () => {
+  await open('podSimpleDebugPage');
+  await expect.element(logInfo, seconds(20)).toBeVisible();
+  (running.app.getR7Connector() as R7Connector).__setState(R7C_States.CONNECTING_IDLE);
+  await expect.element(screen.getByText('Connecting', { exact: true })).toBeVisible();
+  await open('mainMenuPage');
 });
 
 test('whoever tries another device leaves the vehicle its own', async () => {
