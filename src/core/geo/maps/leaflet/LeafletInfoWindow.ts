@@ -11,6 +11,10 @@ const TOP = 24;
 export class LeafletInfoWindow extends Observable implements IInfoWindow {
   private readonly m_popup: Popup;
   private readonly m_follow = () => this.m_popup.setLatLng(this.m_marker.getLatLng());
+  /** On a phone that was turned the header or a button would lie on its cross. Who looks elsewhere is left there. */
+  private readonly m_onResize = () => {
+    if (this.m_map.getBounds().contains(this.m_marker.getLatLng())) this.show();
+  };
   private readonly m_onClose = () => {
     this.close();
     // The keyboard goes on from the marker, unless that is gone as well.
@@ -19,7 +23,7 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
   };
 
   constructor(
-    map: Leaflet,
+    private readonly m_map: Leaflet,
     private readonly m_marker: Marker,
     content: string,
   ) {
@@ -29,14 +33,14 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
       content,
       offset,
       autoClose: false,
+      autoPan: false,
       closeOnClick: false,
-      autoPanPaddingTopLeft: [SIDE, findCover(map.getContainer()) + TOP],
       autoPanPaddingBottomRight: [SIDE, 5],
     })
       .setLatLng(m_marker.getLatLng())
-      .addTo(map);
-    // Once it was seen it leaves the map to the user, who may look elsewhere while the marker moves.
-    this.m_popup.options.autoPan = false;
+      .addTo(m_map);
+    this.show();
+    m_map.on('resize', this.m_onResize);
     const closeButton = this.m_popup.getElement()!.querySelector('.leaflet-popup-close-button')!;
     closeButton.ariaLabel = Strings.get('CLOSE');
     this.m_popup.on('remove', this.m_onClose);
@@ -53,8 +57,18 @@ export class LeafletInfoWindow extends Observable implements IInfoWindow {
   }
 
   close(): void {
+    this.m_map.off('resize', this.m_onResize);
     this.m_marker.off({ move: this.m_follow, remove: this.m_onClose });
     this.m_popup.off('remove', this.m_onClose).remove();
     this.m_marker.getElement()?.setAttribute('aria-expanded', 'false');
+  }
+
+  /** Moves the map so that all of it is seen. Then it leaves that to the user, who may look elsewhere while the marker moves. */
+  private show(): void {
+    const { options } = this.m_popup;
+    options.autoPanPaddingTopLeft = [SIDE, findCover(this.m_map.getContainer()) + TOP];
+    options.autoPan = true;
+    this.m_popup.update();
+    options.autoPan = false;
   }
 }

@@ -388,6 +388,17 @@ test('on a phone that lies no sheet covers a vehicle below its bubble, nor the m
   await pressIn('zonePanel', 'closeButton');
 });
 
+test('the bubble of a vehicle can still be closed on a phone that was turned', async () => {
+  const [mark, cross] = ['.leaflet-marker-icon', '.leaflet-popup-close-button'];
+  await expect.poll(() => isShown(mark)).toBe(true);
+  $(mark).trigger('click');
+  await expect.poll(() => isShown(cross)).toBe(true);
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(568, 320);
+  await expect.poll(() => findCovered(cross)).toEqual([]);
+  $(cross)[0].click();
+});
+
 test('what is built only when the map is open already hears of it all the same', async () => {
   const job = vi.fn();
   onMapOpened(getPage().ui<GoogleMapControl>('map')!, job);
