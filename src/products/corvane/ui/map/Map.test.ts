@@ -156,6 +156,17 @@ test('nobody sees the surroundings of the last vehicle when he opens the map of 
   expect(seen).toEqual([['54.000', '11.000']]);
 });
 
+test('a vehicle that was renamed has its new name on the map', async () => {
+  drive(car, 53.5, 10);
+  await open('mapPage');
+  await expect.poll(readMarks).toEqual(['Silver estate']);
+  await open('optionsPage');
+  car.__setName('Family car');
+  await open('mapPage');
+  await expect.poll(readMarks).toEqual(['Family car']);
+  car.__setName('Silver estate');
+});
+
 test('a tap on the vehicle tells where it is, also when it has driven on', async () => {
   await open('mapPage');
   drive(car, 53.55, 9.95);

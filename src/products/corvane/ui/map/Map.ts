@@ -136,8 +136,10 @@ export class Map extends Page {
   /** The header tells the name where no address is known. */
   setTracker(tracker: ITracker | null): void {
     this.jq('header').attr('data-name', tracker?.getName() ?? '');
-    if (tracker && tracker === this.m_trackerMark?.tracker && !tracker.getMonitoringBlocked()) return;
-    this.m_trackerMark?.remove();
+    const mark = this.m_trackerMark;
+    const isShown = tracker && tracker === mark?.tracker && tracker.getName() === mark.name;
+    if (isShown && !tracker.getMonitoringBlocked()) return;
+    mark?.remove();
     this.m_trackerMark = undefined;
   }
 

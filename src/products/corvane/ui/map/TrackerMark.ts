@@ -15,6 +15,8 @@ const describe = (tracker: ITracker, address: string): string => {
 
 /** A vehicle on the map, which moves with it as long as it follows it. */
 export class TrackerMark extends MapMark {
+  /** What the vehicle was called when it was put there. */
+  readonly name: string;
   private readonly m_onMove = () => {
     const place = this.tracker.getGeoPos();
     this.m_marker.setPosition(place?.isValid() ? place : null, true);
@@ -31,6 +33,7 @@ export class TrackerMark extends MapMark {
       () => findAddress(tracker.getGeoPos()),
       (address) => describe(tracker, address),
     );
+    this.name = tracker.getName();
   }
 
   follow(): void {
