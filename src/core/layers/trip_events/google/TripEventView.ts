@@ -1,4 +1,4 @@
-import type { IGeoMap, IMapOverlay } from '#core/geo/maps/IGeoMap';
+import type { IGeoMap, IMapOverlay, LatLng } from '#core/geo/maps/IGeoMap';
 import { BaseView } from '#core/layers/BaseView';
 import { keepInView } from '#core/layers/keepInView';
 import { placeIcon } from '#core/layers/placeIcon';
@@ -22,6 +22,10 @@ export class TripEventView extends BaseView(BaseUIControl) {
   protected m_map?: IGeoMap;
   protected m_overlay?: IMapOverlay;
   private m_info?: Info;
+  /** On a phone that was turned the map would cut the box. Who looks elsewhere is left there. */
+  private readonly m_onResize = () => {
+    if (this.m_map!.getBounds()?.contains(this.getPos() as LatLng)) this.keepInfoInView();
+  };
 
   override getDataModel(): BaseTripEvent {
     return this.m_dataModel!;
@@ -52,6 +56,7 @@ export class TripEventView extends BaseView(BaseUIControl) {
   }
 
   protected override doInvalidateSelected(): void {
+    this.m_map?.off('resize', this.m_onResize);
     if (this.m_isSelected) this.showInfo();
     else this.m_info?.setVisible(false);
   }
@@ -59,7 +64,12 @@ export class TripEventView extends BaseView(BaseUIControl) {
   private showInfo(): void {
     this.m_info ??= this.createInfo();
     this.m_info.setVisible(true);
-    if (this.m_map && this.m_overlay) keepInView(this.m_info.get$Dom()[0], this.m_map, this.m_overlay);
+    this.m_map?.on('resize', this.m_onResize);
+    this.keepInfoInView();
+  }
+
+  private keepInfoInView(): void {
+    if (this.m_map && this.m_overlay) keepInView(this.m_info!.get$Dom()[0], this.m_map, this.m_overlay);
   }
 
   /** Few of all events are ever asked for. */

@@ -1,6 +1,6 @@
 import $ from 'jquery';
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { commands } from 'vitest/browser';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { commands, page as screen } from 'vitest/browser';
 import { rejected, resolved } from '#core/base/Deferred';
 import type { ScoreDetailsCrm } from '#core/scoring/crm/ScoreDetailsCrm';
 import { appDomain } from '#core/system/appDomain';
@@ -77,6 +77,21 @@ test('a map that can not be had is offered again', async () => {
   page.jq('retryButton')[0].click();
   await expect.poll(getShownRoute).toBe(trips[0].getRoute());
   expect(page.jq('notice').is(':visible')).toBe(false);
+});
+
+test('the map shows the whole of what is told of an event on a phone that was turned, too', async () => {
+  await open(trips[0]);
+  await expect.poll(getMarks).not.toEqual([]);
+  await settle();
+  const findTop = (element: Element) => element.getBoundingClientRect().top;
+  const [highest] = getMarks().sort((a, b) => findTop(a) - findTop(b));
+  highest.click();
+  await expect.poll(readBoxes).toHaveLength(1);
+  onTestFinished(() => screen.viewport(390, 844));
+  await screen.viewport(568, 320);
+  await expect.poll(() => getMap().getMap()!.getSize().y).toBeLessThan(320);
+  const [box] = page.findJQ('.halvern-TripEventViewControl:visible');
+  await expect.poll(() => findTop(box) - findTop(getMap().get$Dom()[0])).toBeGreaterThan(0);
 });
 
 test('a trip opens with its figures, its way and its events, and keeps its map while it is named', async () => {
