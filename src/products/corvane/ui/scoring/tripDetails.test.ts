@@ -76,7 +76,7 @@ test('a map that can not be had is offered again', async () => {
   await expect.poll(() => read('retryButton')).toBe('Try again');
   page.jq('retryButton')[0].click();
   await expect.poll(getShownRoute).toBe(trips[0].getRoute());
-  expect(page.jq('notice').is(':visible')).toBe(false);
+  await expect.poll(() => page.jq('notice').is(':visible')).toBe(false);
 });
 
 test('the map shows the whole of what is told of an event on a phone that was turned, too', async () => {
