@@ -388,6 +388,20 @@ test('on a phone that lies no sheet covers a vehicle below its bubble, nor the m
   await pressIn('zonePanel', 'closeButton');
 });
 
+test('an address that was found can be taken off the map, also by whoever has looked at his vehicle again', async () => {
+  const control = getPage().ui<GoogleMapControl>('map')!;
+  const { lat, lng } = getMap().getCenter();
+  control
+    .getMarkerLayer()!
+    .addMarker({ id: 'found', skin: 'searchResultMarkerView', selected: true, lat, lng });
+  const cross = '.halvern-MarkerView #closeButton';
+  for (const _ of ['off', 'on']) await press(getPage().ui('watchTrackerButton'));
+  expect(isShown(cross)).toBe(true);
+  $(cross)[0].click();
+  await expect.poll(() => isShown('.halvern-MarkerView')).toBe(false);
+  control.getMarkerLayer()!.removeAllMarkers();
+});
+
 test('the bubble of a vehicle can still be closed on a phone that was turned', async () => {
   const [mark, cross] = ['.leaflet-marker-icon', '.leaflet-popup-close-button'];
   await expect.poll(() => isShown(mark)).toBe(true);
