@@ -160,6 +160,12 @@ test('who can not save a reminder is led to what is missing', async () => {
   expect(document.activeElement!.id).toBe('emailInput');
 });
 
+test('who has saved a reminder types nothing more, which would be lost', async () => {
+  await manage('Next Maintenance (time)');
+  tap('Save');
+  expect(page.findJQ('input:visible:enabled').length).toBe(0);
+});
+
 test('a refused save changes nothing, and can be tried again; two taps save once', async () => {
   await manage('Odometer');
   const before = structuredClone(page.getSensorValue()!.rawData);
