@@ -252,6 +252,13 @@ const change = (login: string, password: string) => {
   tap('Save');
 };
 
+test('who can not save a new login without a password is led to that', () => {
+  open('cabinetLoginEditorPage');
+  type('loginInput', 'anna.lund');
+  tap('Save');
+  expect(document.activeElement!.id).toBe('passwordInput');
+});
+
 test('who changes his login and password goes on with them, and keeps his PIN', async () => {
   const session = running.app.getUser().getSessionId();
   change('anna.lund', NEW_PASSWORD);
