@@ -27,6 +27,7 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
     this.getField().on(ValidatorEvent.VALIDATE, () => this.validate());
     this.getList().setRenderer(({ name }, $row) => void $row.find('#name').text(name));
     this.getList().addCBSelectedItem(() => this.validate());
+    this.getList().findJQ('[role=listbox]').attr('aria-required', 'true');
     this.ui('retryButton')!.on('vclick', () => this.load());
     this.validate();
   }
@@ -35,6 +36,7 @@ export class LumbraChooserControl extends BaseValidatable(BaseUIControl) {
   refresh(): Outcome<[readonly LumbraComponent[]], RequestFailure> {
     this.getField().setText('');
     this.getList().setSelectedItem(undefined);
+    this.findJQ('[aria-invalid]').attr('aria-invalid', 'false');
     return this.load();
   }
 

@@ -95,6 +95,20 @@ test('a tag is bound step by step, and the next one begins anew', async () => {
   expect(canPress('startBindingButton')).toBe(true);
 });
 
+test('who can not go on yet is led to what is missing, and finds no such mark the next time', async () => {
+  const next = getPage().ui('nextButton')!.get$Dom()[0];
+  const isMarked = () => getPage().findJQ('[aria-invalid=true]').length > 0;
+  next.click();
+  expect(document.activeElement!.id).toBe('addressInput');
+  getPage().ui<TextInput>('addressInput')!.setText('1A2B3C4D');
+  wait(1);
+  await hurryUntil(() => expect(getPage().ui<List>('componentList')!.getRow(2)).toBeDefined());
+  next.click();
+  expect([document.activeElement!.role, isMarked()]).toEqual(['option', true]);
+  await comeBack();
+  expect(isMarked()).toBe(false);
+});
+
 test('a tag that nobody finds can be looked for again; nobody looks when its user has left', async () => {
   await choose('33333333');
   await commands.breakNext(service, 'LumbraDeviceBind.aspx', { status: 500 });

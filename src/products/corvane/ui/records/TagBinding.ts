@@ -1,6 +1,7 @@
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { IPage } from '#core/ui/common/IPage';
+import { leadToMissing } from '#core/ui/common/more/leadToMissing';
 import { Page } from '#core/ui/common/Page';
 import { PinLock } from '#core/ui/common/PinLock';
 import { tellReason } from '#core/ui/common/tellFailure';
@@ -28,7 +29,9 @@ export class TagBinding extends Page {
 
   override onCreated(): void {
     super.onCreated();
-    this.ui('nextButton')!.on('vclick', () => this.register());
+    const next = this.ui('nextButton')!;
+    next.on('vclick', () => this.register());
+    leadToMissing(this, next);
     this.getChooser().on(ValidatorEvent.VALIDATE, () => this.updateButton());
     this.findPageContainer()!.addCBPageChange(this.m_onPageChange);
   }
