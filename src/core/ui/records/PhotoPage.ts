@@ -26,8 +26,8 @@ export abstract class PhotoPage extends Page {
   private readonly m_camera = CameraFactory.createInstance(TAKE_PHOTO_CAMERA_OPTIONS);
   private m_isCapturing = false;
   private m_photo?: string;
-  /** For the photo that the page shows to arrive. */
-  private readonly m_sending = new Wait(this);
+  /** For the photo that the page shows to arrive. What is typed until then would be lost. */
+  private readonly m_sending = new Wait(this, 'input');
   private m_upload: Outcome = resolved();
 
   override onCreated(): void {

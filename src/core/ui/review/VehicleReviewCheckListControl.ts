@@ -19,7 +19,8 @@ export class VehicleReviewCheckListControl extends BaseUIControl {
 
   private m_reviewId: string | number = '';
   private m_checks: readonly VehicleReviewCheckListItem[] = [];
-  private readonly m_sending = new Wait(this);
+  /** What is switched until then would be lost. */
+  private readonly m_sending = new Wait(this, '#list');
 
   override onCreated(): void {
     super.onCreated();

@@ -46,7 +46,11 @@ test('the odometer is corrected with a photo, also after a failure, and for the 
   await commands.breakNext(service, CORRECTION, { status: 500 });
   await tap('Send');
   await tap('OK!');
+  await commands.breakNext(service, CORRECTION, 'late');
   await tap('Send');
+  // What is typed while it is sent would be lost.
+  expect(correction.jq('odometerValueInput').prop('inert')).toBe(true);
+  await commands.repair(service);
   await expect.poll(async () => (await asked(CORRECTION)).length).toBe(2);
   const sent = await asked(CORRECTION);
   expect(sent.at(-1)!.fields).toMatchObject({

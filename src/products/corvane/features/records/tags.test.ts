@@ -68,6 +68,8 @@ async function choose(address: string): Promise<void> {
   field.setText(address);
   await hurryUntil(() => expect(canPress('nextButton')).toBe(true));
   press('nextButton');
+  // Another address would be lost now.
+  expect(getPage().jq('chooser').prop('inert')).toBe(true);
   press('nextButton');
   await hurryUntil(() => expect(isVisible('ignition')).toBe(true));
   // The vehicle may be standing between two drives.

@@ -21,8 +21,8 @@ export class TagBinding extends Page {
     Classes.createClass(TagBinding, 'products.corvane.ui.TagBinding');
   }
 
-  /** For the service to know the tag. */
-  private readonly m_wait = new Wait(this);
+  /** For the service to know the tag. Until then it stays the same. */
+  private readonly m_wait = new Wait(this, '#chooser');
   private readonly m_onPageChange = (page: IPage) => {
     if (page !== this && page.getId() !== PinLock.PAGE_PIN_ID) this.end();
   };

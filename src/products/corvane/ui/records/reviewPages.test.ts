@@ -240,6 +240,8 @@ test('answers outlast the PIN lock, and are told to be lost when they are', asyn
   await hurryUntil(() => expect(readDialogs()).toHaveLength(1));
   closeDialogs();
   press('nextButton');
+  // What is switched while they are sent would be lost.
+  expect(find('list').get$Dom().prop('inert')).toBe(true);
   await hurryUntil(() => expect(getPageId()).toBe('vehicleReviewPage'));
   const { reviews } = await commands.readWorld(service);
   const { checks } = reviews.find(({ id }) => id === REVIEW)!;
