@@ -1,5 +1,5 @@
 import $ from 'jquery';
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { Deferred, rejected } from '#core/base/Deferred';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
@@ -371,4 +371,21 @@ test('the buttons are explained for ten seconds', async () => {
   vi.advanceTimersByTime(10_000);
   vi.useRealTimers();
   expect([readHints(), readPressed()]).toEqual([[], ['watchTrackerButton']]);
+});
+
+test('in a language of many words, no hint covers the one beside it', async () => {
+  await open('mapPage');
+  await tapOn('descriptionButton');
+  onTestFinished(() => tapOn('descriptionButton'));
+  const texts = {
+    '#watchTrackerButton + span': 'Follow the vehicle',
+    '#openButton + span': 'Find an address or object',
+  };
+  const [hint, searchHint] = Object.entries(texts).map(([selector, text]) => {
+    const $hint = $(`#mapPage ${selector}`);
+    const ownText = $hint.text();
+    onTestFinished(() => void $hint.text(ownText));
+    return $hint.text(text)[0]!.getBoundingClientRect();
+  });
+  expect(searchHint!.left).toBeGreaterThan(hint!.right);
 });
