@@ -29,7 +29,7 @@ test('a driver carries out the review that his vehicle needs', async () => {
   await phone.turn('Warning triangle');
   await phone.turn('First-aid kit Look at its date');
   await phone.tap('Send the answers');
-  await phone.sees('Damages');
+  await phone.sees('Damage');
   expect(review.checks[1]!.items.map(({ isFine }) => isFine)).toEqual([true, true, false]);
 
   // The group stays open from photo to photo.
@@ -39,7 +39,7 @@ test('a driver carries out the review that his vehicle needs', async () => {
     await phone.sees('There is no photo yet.');
     await takePhoto();
     await phone.tap('Send');
-    await phone.sees('Damages');
+    await phone.sees('Damage');
   }
   await phone.tap('Dashboard');
   await phone.tap('Odometer');

@@ -29,7 +29,7 @@ export const notifyTexts = {
   START_OCCUR_AFTER_VALUE: 'Only if it lasts',
   NOTIFY_DURATION_LABEL: 'For at least',
   MORE_THAN_0: 'More than 0',
-  NOTIFY_IDLING_TIME: 'The engine runs while it stands, for',
+  NOTIFY_IDLING_TIME: 'The engine runs while the vehicle stands, for',
   ENTER_IDLING_VALUE_MIN_5: 'At least 5 minutes',
 
   // The same in a sentence, which is also the notice if the user gives it no words

@@ -28,7 +28,7 @@ export const texts = {
   SENSORS_REFUSED: 'The browser keeps to itself how the phone moves until you allow it to tell.',
   ALLOW_SENSORS: 'Allow',
   SENSORS_DENIED:
-    'The browser refuses. Allow motion for this page in its settings, or close the browser and open it again.',
+    'The browser refuses. Allow the motion sensors for this page in its settings, or close the browser and open it again.',
 
   // From when on something is an event
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Interval of Averaging of Acceleration',
