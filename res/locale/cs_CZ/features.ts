@@ -265,7 +265,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Senzory, které v tomto telefonu nebo prohlížeči chybí: {names}.',
   SENSORS_REFUSED: 'Prohlížeč prozradí, jak se telefon pohybuje, až když to povolíte.',
   SENSORS_DENIED:
-    'Prohlížeč to nedovoluje. Povolte této stránce přístup k pohybu v jeho nastavení, nebo prohlížeč zavřete a znovu otevřete.',
+    'Prohlížeč to nedovoluje. Povolte této stránce přístup k pohybovým senzorům v jeho nastavení, nebo prohlížeč zavřete a znovu otevřete.',
   ALLOW_SENSORS: 'Povolit',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Průměrování zrychlení',
   ACC_CAPTURE_TIME: 'Doba záznamu (ms)',
