@@ -213,7 +213,7 @@ export const texts: FeatureTexts = {
   REVIEW_PHOTO: 'Billede',
   DAMAGES_SENT: 'Billederne er sendt.',
   ADD_DAMAGE_PHOTOS: 'Tilføj billeder',
-  DAMAGES_HINT: 'Tag op til ti billeder: hver skade tæt på og én gang længere fra.',
+  DAMAGES_HINT: 'Tag op til ti billeder: hver skade tæt på og én gang på længere afstand.',
 
   // A tracker over Bluetooth
   R7_LINK: 'Forbind til enheden',
@@ -265,7 +265,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Telefonen eller dens browser mangler: {names}.',
   SENSORS_REFUSED: 'Browseren fortæller først, hvordan telefonen bevæger sig, når du tillader det.',
   SENSORS_DENIED:
-    'Browseren tillader det ikke. Giv siden adgang til bevægelse i browserens indstillinger, eller luk browseren og åbn den igen.',
+    'Browseren tillader det ikke. Giv siden adgang til bevægelsessensorerne i browserens indstillinger, eller luk browseren og åbn den igen.',
   ALLOW_SENSORS: 'Tillad',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Gennemsnit af acceleration',
   ACC_CAPTURE_TIME: 'Måletid (ms)',
