@@ -267,7 +267,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Diesem Telefon oder seinem Browser fehlt: {names}.',
   SENSORS_REFUSED: 'Der Browser verrät erst, wie sich das Telefon bewegt, wenn Sie es erlauben.',
   SENSORS_DENIED:
-    'Der Browser lehnt ab. Erlauben Sie dieser Seite in seinen Einstellungen den Zugriff auf Bewegungen, oder schließen Sie den Browser und öffnen Sie ihn neu.',
+    'Der Browser lehnt ab. Erlauben Sie dieser Seite in seinen Einstellungen den Zugriff auf die Bewegungssensoren, oder schließen Sie den Browser und öffnen Sie ihn neu.',
   ALLOW_SENSORS: 'Erlauben',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Mittelung der Beschleunigung',
   ACC_CAPTURE_TIME: 'Erfassungszeit (ms)',
