@@ -193,7 +193,7 @@ export const texts: FeatureTexts = {
   NO_PHOTO_YET: 'Δεν υπάρχει ακόμη φωτογραφία.',
   REVIEWS: 'Έλεγχοι οχημάτων',
   REVIEW: 'Έλεγχος οχήματος',
-  REVIEW_NEEDED: 'απαιτείται',
+  REVIEW_NEEDED: 'απαιτούνται',
   REVIEW_OPEN: 'σε εκκρεμότητα',
   REVIEW_DONE: 'ολοκληρώθηκε',
   NO_REVIEWS: 'Δεν υπάρχουν έλεγχοι για τα οχήματά σας.',
@@ -269,7 +269,7 @@ export const texts: FeatureTexts = {
   SENSORS_REFUSED: 'Ο browser δεν δίνει στοιχεία για την κίνηση του τηλεφώνου αν δεν το επιτρέψετε.',
   ALLOW_SENSORS: 'Να επιτρέπεται',
   SENSORS_DENIED:
-    'Ο browser δεν το επιτρέπει. Επιτρέψτε σε αυτή τη σελίδα την πρόσβαση στην κίνηση από τις ρυθμίσεις του browser ή κλείστε τον και ανοίξτε τον ξανά.',
+    'Ο browser δεν το επιτρέπει. Επιτρέψτε σε αυτή τη σελίδα την πρόσβαση στους αισθητήρες κίνησης από τις ρυθμίσεις του browser ή κλείστε τον και ανοίξτε τον ξανά.',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Μέσος όρος επιτάχυνσης',
   ACC_CAPTURE_TIME: 'Χρόνος καταγραφής (ms)',
   ACC_COOLDOWN: 'Παύση μετά (ms)',
