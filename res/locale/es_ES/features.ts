@@ -192,7 +192,7 @@ export const texts: FeatureTexts = {
   NO_PHOTO_YET: 'Aún no hay ninguna foto.',
   REVIEWS: 'Inspecciones',
   REVIEW: 'Inspección del vehículo',
-  REVIEW_NEEDED: 'pendiente',
+  REVIEW_NEEDED: 'pendientes',
   REVIEW_OPEN: 'en curso',
   REVIEW_DONE: 'terminada',
   NO_REVIEWS: 'No hay inspecciones de sus vehículos.',
@@ -268,7 +268,7 @@ export const texts: FeatureTexts = {
   SENSORS_REFUSED: 'El navegador no dice cómo se mueve el móvil hasta que usted lo permita.',
   ALLOW_SENSORS: 'Permitir',
   SENSORS_DENIED:
-    'El navegador no lo permite. Autorice el acceso al movimiento para esta página en los ajustes del navegador, o ciérrelo y vuelva a abrirlo.',
+    'El navegador no lo permite. Autorice el acceso a los sensores de movimiento para esta página en los ajustes del navegador, o ciérrelo y vuelva a abrirlo.',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Promedio de la aceleración',
   ACC_CAPTURE_TIME: 'Tiempo de captura (ms)',
   ACC_COOLDOWN: 'Pausa posterior (ms)',
