@@ -23,7 +23,7 @@ export const texts: FeatureTexts = {
   ZONE_DRAW_HINT: 'Touchez la carte à chaque angle de la zone.',
   ZONE_CHANGE_HINT: 'Déplacez les angles. Touchez un bord pour en ajouter un.',
   ZONE_CROSSED_HINT: 'Une fois fermé, le contour se croiserait lui-même.',
-  ZONE_CORNER: 'Coin',
+  ZONE_CORNER: 'Angle',
   CLOSE_CONTOUR: 'Fermer le contour',
   ZONE_DELETE: 'Supprimer la zone',
   ZONE_DELETE_WARNING: 'Supprimer cette zone ?',
@@ -280,7 +280,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Il manque à ce téléphone ou à son navigateur : {names}.',
   SENSORS_REFUSED: 'Le navigateur ne dit comment le téléphone bouge que si vous l’y autorisez.',
   SENSORS_DENIED:
-    'Le navigateur refuse. Autorisez l’accès aux mouvements pour cette page dans ses réglages, ou fermez le navigateur et rouvrez-le.',
+    'Le navigateur refuse. Autorisez l’accès aux capteurs de mouvement pour cette page dans ses réglages, ou fermez le navigateur et rouvrez-le.',
   ALLOW_SENSORS: 'Autoriser',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Moyenne de l’accélération',
   ACC_CAPTURE_TIME: 'Temps de capture (ms)',
