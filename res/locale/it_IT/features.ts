@@ -268,7 +268,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'A questo telefono o al suo browser manca: {names}.',
   SENSORS_REFUSED: 'Il browser comunica come si muove il telefono solo se lo consenti.',
   SENSORS_DENIED:
-    'Il browser non lo consente. Autorizza l’accesso al movimento per questa pagina nelle sue impostazioni, oppure chiudi il browser e riaprilo.',
+    'Il browser non lo consente. Autorizza l’accesso ai sensori di movimento per questa pagina nelle sue impostazioni, oppure chiudi il browser e riaprilo.',
   ALLOW_SENSORS: 'Consenti',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Media dell’accelerazione',
   ACC_CAPTURE_TIME: 'Tempo di rilevamento (ms)',
