@@ -65,7 +65,7 @@ export const texts: FeatureTexts = {
   NOTIFY_ST_LABEL_5_1: 'Atstāj vietu',
   NOTIFY_NONE_2: 'Jums vēl nav zonu. Vispirms uzzīmējiet kādu kartē.',
   NOTIFY_NONE_5: 'Jums vēl nav vietu. Vispirms pievienojiet kādu kartē.',
-  START_OCCUR_AFTER_VALUE: 'Tikai, ja tas ilgst',
+  START_OCCUR_AFTER_VALUE: 'Tikai ja tas ilgst',
   NOTIFY_DURATION_LABEL: 'Vismaz',
   NOTIFY_IDLING_TIME: 'Stāv ar ieslēgtu dzinēju',
   ENTER_IDLING_VALUE_MIN_5: 'Vismaz 5 minūtes',

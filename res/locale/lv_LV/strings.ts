@@ -442,7 +442,7 @@ const strings: LocaleTable = {
   SCORE_NOT_BETTER: 'Ne labāk kā pagājušajā mēnesī',
   SCORE_IMPACT: 'Ietekme uz vērtējumu',
   TOOLTIP_TRIP_EVENTS: 'Brauciena notikumi',
-  NOTIFY_DELETE_TRIP: 'Vai paslēpt šo braucienu pavisam?',
+  NOTIFY_DELETE_TRIP: 'Vai paslēpt šo braucienu uz visiem laikiem?',
   SUCCESS_TRIP_DELETED: 'Brauciens ir paslēpts.',
 
   // Trip events, by the server's name and the level
