@@ -212,7 +212,7 @@ export const texts: FeatureTexts = {
   FINISH_VEHICLE_REVIEW_CONFIRM: 'Deze controle afronden? Daarna kunt u er niets meer aan wijzigen.',
   SEND_ANSWERS: 'Antwoorden verzenden',
   REVIEW_PHOTO: 'Foto',
-  DAMAGES_SENT: "De foto's zijn verzonden.",
+  DAMAGES_SENT: 'De foto’s zijn verzonden.',
   ADD_DAMAGE_PHOTOS: 'Foto’s toevoegen',
   DAMAGES_HINT: 'Maak maximaal tien foto’s: elke schade van dichtbij en één keer van verder af.',
 
@@ -266,7 +266,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Deze telefoon of de browser mist: {names}.',
   SENSORS_REFUSED: 'De browser vertelt pas hoe de telefoon beweegt als u dat toestaat.',
   SENSORS_DENIED:
-    'De browser weigert. Sta beweging voor deze pagina toe in de instellingen van de browser, of sluit de browser en open hem opnieuw.',
+    'De browser weigert. Sta de bewegingssensoren voor deze pagina toe in de instellingen van de browser, of sluit de browser en open hem opnieuw.',
   ALLOW_SENSORS: 'Toestaan',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Middeling van de versnelling',
   ACC_CAPTURE_TIME: 'Meettijd (ms)',
