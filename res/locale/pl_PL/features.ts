@@ -23,7 +23,7 @@ export const texts: FeatureTexts = {
   ZONE_DRAW_HINT: 'Dotknij mapy w każdym rogu strefy.',
   ZONE_CHANGE_HINT: 'Przeciągnij rogi. Dotknięcie krawędzi dodaje nowy.',
   ZONE_CROSSED_HINT: 'Po zamknięciu obrys przecinałby sam siebie.',
-  ZONE_CORNER: 'Narożnik',
+  ZONE_CORNER: 'Róg',
   CLOSE_CONTOUR: 'Zamknij obrys',
   ZONE_DELETE: 'Usuń strefę',
   ZONE_DELETE_WARNING: 'Usunąć tę strefę?',
@@ -266,7 +266,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Czujniki, których brak w tym telefonie lub przeglądarce: {names}.',
   SENSORS_REFUSED: 'Przeglądarka poda, jak porusza się telefon, dopiero gdy na to pozwolisz.',
   SENSORS_DENIED:
-    'Przeglądarka odmawia. Zezwól tej stronie na dostęp do ruchu w ustawieniach przeglądarki albo zamknij ją i otwórz ponownie.',
+    'Przeglądarka odmawia. Zezwól tej stronie na dostęp do czujników ruchu w ustawieniach przeglądarki albo zamknij ją i otwórz ponownie.',
   ALLOW_SENSORS: 'Zezwól',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Uśrednianie przyspieszenia',
   ACC_CAPTURE_TIME: 'Czas rejestracji (ms)',
