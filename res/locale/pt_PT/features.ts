@@ -193,7 +193,7 @@ export const texts: FeatureTexts = {
   NO_PHOTO_YET: 'Ainda não há nenhuma foto.',
   REVIEWS: 'Vistorias do veículo',
   REVIEW: 'Vistoria do veículo',
-  REVIEW_NEEDED: 'necessária',
+  REVIEW_NEEDED: 'necessárias',
   REVIEW_OPEN: 'em curso',
   REVIEW_DONE: 'concluída',
   NO_REVIEWS: 'Não há vistorias dos seus veículos.',
@@ -267,7 +267,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Este telemóvel ou o seu navegador não tem: {names}.',
   SENSORS_REFUSED: 'O navegador só revela como o telemóvel se move depois de o autorizar.',
   SENSORS_DENIED:
-    'O navegador recusa. Autorize o acesso ao movimento para esta página nas definições do navegador, ou feche-o e volte a abri-lo.',
+    'O navegador recusa. Autorize o acesso aos sensores de movimento para esta página nas definições do navegador, ou feche-o e volte a abri-lo.',
   ALLOW_SENSORS: 'Autorizar',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Intervalo da média da aceleração',
   ACC_CAPTURE_TIME: 'Tempo de captura (ms)',
