@@ -265,7 +265,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Senzory, ktoré v tomto telefóne alebo prehliadači chýbajú: {names}.',
   SENSORS_REFUSED: 'Prehliadač prezradí, ako sa telefón pohybuje, až keď to povolíte.',
   SENSORS_DENIED:
-    'Prehliadač to nedovoľuje. Povoľte tejto stránke prístup k pohybu v jeho nastaveniach, alebo prehliadač zatvorte a znova otvorte.',
+    'Prehliadač to nedovoľuje. Povoľte tejto stránke prístup k pohybovým senzorom v jeho nastaveniach, alebo prehliadač zatvorte a znova otvorte.',
   ALLOW_SENSORS: 'Povoliť',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Priemerovanie zrýchlenia',
   ACC_CAPTURE_TIME: 'Čas záznamu (ms)',
