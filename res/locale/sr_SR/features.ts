@@ -192,7 +192,7 @@ export const texts: FeatureTexts = {
   NO_PHOTO_YET: 'Još nema fotografije.',
   REVIEWS: 'Pregledi vozila',
   REVIEW: 'Pregled vozila',
-  REVIEW_NEEDED: 'potreban',
+  REVIEW_NEEDED: 'potrebni',
   REVIEW_OPEN: 'nezavršen',
   REVIEW_DONE: 'gotovo',
   NO_REVIEWS: 'Za vaša vozila nema pregleda.',
@@ -266,7 +266,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Nedostupno na ovom telefonu ili u pregledaču: {names}.',
   SENSORS_REFUSED: 'Pregledač otkriva kako se telefon kreće samo ako mu to dozvolite.',
   SENSORS_DENIED:
-    'Pregledač to ne dozvoljava. Dozvolite ovoj stranici pristup kretanju u podešavanjima pregledača ili ga zatvorite i ponovo otvorite.',
+    'Pregledač to ne dozvoljava. Dozvolite ovoj stranici pristup senzorima pokreta u podešavanjima pregledača ili ga zatvorite i ponovo otvorite.',
   ALLOW_SENSORS: 'Dozvoli',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Prosek ubrzanja',
   ACC_CAPTURE_TIME: 'Vreme snimanja (ms)',
