@@ -264,7 +264,7 @@ export const texts: FeatureTexts = {
   SENSORS_MISSING: 'Telefonen eller dess webbläsare saknar: {names}.',
   SENSORS_REFUSED: 'Webbläsaren berättar inte hur telefonen rör sig förrän du tillåter det.',
   SENSORS_DENIED:
-    'Webbläsaren tillåter det inte. Ge sidan åtkomst till rörelse i webbläsarens inställningar, eller stäng webbläsaren och öppna den igen.',
+    'Webbläsaren tillåter det inte. Ge sidan åtkomst till rörelsesensorerna i webbläsarens inställningar, eller stäng webbläsaren och öppna den igen.',
   ALLOW_SENSORS: 'Tillåt',
   ACC_INTERVAL_OF_AVERAGING_OF_ACC: 'Medelvärde av acceleration',
   ACC_CAPTURE_TIME: 'Mättid (ms)',
