@@ -23,7 +23,7 @@ export const texts: FeatureTexts = {
   ZONE_DRAW_HINT: '在地图上依次点按区域的每个角。',
   ZONE_CHANGE_HINT: '拖动各个角可调整区域，点按边线可添加一个角。',
   ZONE_CROSSED_HINT: '轮廓闭合后会与自身交叉。',
-  ZONE_CORNER: '拐角',
+  ZONE_CORNER: '角',
   CLOSE_CONTOUR: '闭合轮廓',
   ZONE_DELETE: '删除区域',
   ZONE_DELETE_WARNING: '要删除该区域吗？',
