@@ -1,6 +1,6 @@
 import { type Outcome, resolved } from '#core/base/Deferred';
-import { readCoordinate } from '#core/geo/readCoordinate';
-import { GeoPoint } from '#core/math/GeoPoint';
+import { readPlace } from '#core/geo/readPlace';
+import type { GeoPoint } from '#core/math/GeoPoint';
 import { askInSession } from '#core/net/askInSession';
 import type { RequestFailure } from '#core/net/RequestFailure';
 import { urls } from '#core/net/urls';
@@ -86,8 +86,6 @@ export class Message implements IMessage {
   }
 
   loadFromData({ id, time, title, text, priority, isread, info }: MessageEntry): void {
-    const lng = readCoordinate(info?.coordinates?.lng, 180);
-    const lat = readCoordinate(info?.coordinates?.lat, 90);
     this.m_id = id ?? '';
     this.m_date = new Date(Number.parseInt(time, 10) * 1000);
     this.m_title = decode(title);
@@ -96,7 +94,7 @@ export class Message implements IMessage {
     this.m_isRead = isread === 'True';
     this.m_eventType = info?.eventtype;
     this.m_eventCodeName = info?.eventcodename;
-    this.m_geoPos = Number.isNaN(lng + lat) ? undefined : new GeoPoint(lng, lat);
+    this.m_geoPos = readPlace(info?.coordinates?.lng, info?.coordinates?.lat);
   }
 
   private doSetIsRead(): Outcome<unknown[], RequestFailure> {

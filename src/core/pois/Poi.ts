@@ -1,6 +1,6 @@
 import { GeoObject, type GeoOptions } from '#core/geo/GeoObject';
-import { readCoordinate } from '#core/geo/readCoordinate';
-import { GeoPoint } from '#core/math/GeoPoint';
+import { readPlace } from '#core/geo/readPlace';
+import type { GeoPoint } from '#core/math/GeoPoint';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from '#core/user/IUser';
 import type { IPoi, PoiEntry } from './IPoi';
@@ -91,7 +91,6 @@ export class Poi extends GeoObject implements IPoi {
     this.m_iconId = entry.icon_id;
     this.m_rawData = entry;
     this.__setName(String(entry.name ?? ''));
-    const { lng, lat } = entry.point ?? {};
-    this.setPos(entry.point ? new GeoPoint(readCoordinate(lng, 180), readCoordinate(lat, 90)) : null);
+    this.setPos(readPlace(entry.point?.lng, entry.point?.lat) ?? null);
   }
 }

@@ -2,8 +2,8 @@ import type { Outcome } from '#core/base/Deferred';
 import { GeoObject } from '#core/geo/GeoObject';
 import { findAddress } from '#core/geo/geocoders/findAddress';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
-import { readCoordinate } from '#core/geo/readCoordinate';
-import { GeoPoint } from '#core/math/GeoPoint';
+import { readPlace } from '#core/geo/readPlace';
+import type { GeoPoint } from '#core/math/GeoPoint';
 import type { IImageTileset } from '#core/resources/IImageTileset';
 import { Strings } from '#core/resources/Strings';
 import { Classes } from '#core/system/Classes';
@@ -116,6 +116,6 @@ export abstract class BaseTripEvent extends GeoObject {
 
   protected setEntry(entry: TripEventEntry): void {
     this.m_entry = entry;
-    this.m_geoPos = new GeoPoint(readCoordinate(entry.lon, 180), readCoordinate(entry.lat, 90));
+    this.m_geoPos = readPlace(entry.lon, entry.lat);
   }
 }

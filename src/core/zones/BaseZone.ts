@@ -1,7 +1,7 @@
 import type { Outcome } from '#core/base/Deferred';
 import { GeoObject, type GeoOptions } from '#core/geo/GeoObject';
-import { readCoordinate } from '#core/geo/readCoordinate';
-import { GeoPoint } from '#core/math/GeoPoint';
+import { readPlace } from '#core/geo/readPlace';
+import type { GeoPoint } from '#core/math/GeoPoint';
 import { Classes } from '#core/system/Classes';
 import type { IUser } from '#core/user/IUser';
 import { ColorUtils } from '#core/utils/ColorUtils';
@@ -95,9 +95,7 @@ export abstract class BaseZone extends GeoObject implements IZone {
     this.m_id = id;
     this.__setColor(ColorUtils.intToHexStr(Number.parseInt(color, 10) || 0));
     this.__setName(String(name ?? ''));
-    this.m_points = toList(point)
-      .map(({ lat, lng }) => new GeoPoint(readCoordinate(lng, 180), readCoordinate(lat, 90)))
-      .filter(({ lat, lng }) => !Number.isNaN(lat! + lng!));
+    this.m_points = toList(point).flatMap(({ lat, lng }) => readPlace(lng, lat) ?? []);
     this.updatePos();
   }
 

@@ -1,4 +1,4 @@
-import { readCoordinate } from '#core/geo/readCoordinate';
+import { readPlace } from '#core/geo/readPlace';
 import { GeoPoint } from '#core/math/GeoPoint';
 import type { TripEventEntry } from '#core/scoring/BaseTripEvent';
 import { readTripType } from '#core/scoring/tripTypes';
@@ -64,8 +64,8 @@ export function readTrip(entry: TripEntry) {
     timeStart,
     timeEnd: new Date(entry.time_end * 1000),
     dateOfTrip: [timeStart.getFullYear(), timeStart.getMonth() + 1, timeStart.getDate()].join('/'),
-    startPoint: new GeoPoint(readCoordinate(start.lon, 180), readCoordinate(start.lat, 90)),
-    endPoint: new GeoPoint(readCoordinate(end.lon, 180), readCoordinate(end.lat, 90)),
+    startPoint: readPlace(start.lon, start.lat) ?? new GeoPoint(),
+    endPoint: readPlace(end.lon, end.lat) ?? new GeoPoint(),
     kilometres: mileage / 1000,
     type: readTripType(entry.trip_type),
     editable: isTrue(editable),

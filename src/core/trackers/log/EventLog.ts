@@ -1,8 +1,8 @@
 import type { Outcome } from '#core/base/Deferred';
 import { findAddress } from '#core/geo/geocoders/findAddress';
 import type { IGeocoderResult } from '#core/geo/geocoders/IGeocoderResult';
-import { readCoordinate } from '#core/geo/readCoordinate';
-import { GeoPoint } from '#core/math/GeoPoint';
+import { readPlace } from '#core/geo/readPlace';
+import type { GeoPoint } from '#core/math/GeoPoint';
 import type { IImageTileset } from '#core/resources/IImageTileset';
 import { Classes } from '#core/system/Classes';
 import type { IEventLog } from './IEventLog';
@@ -81,10 +81,8 @@ export class EventLog implements IEventLog {
   }
 
   loadFromData(entry: EventLogEntry): void {
-    const lng = readCoordinate([entry.longitude].flat()[0], 180);
-    const lat = readCoordinate([entry.latitude].flat()[0], 90);
     this.m_entry = entry;
-    this.m_geoPos = Number.isNaN(lng + lat) ? undefined : new GeoPoint(lng, lat);
+    this.m_geoPos = readPlace([entry.longitude].flat()[0], [entry.latitude].flat()[0]);
   }
 
   /** Takes over when and where it was from the record of a position. */
