@@ -68,6 +68,8 @@ export class Page<C extends BaseUIControl = BaseUIControl> extends BaseUIControl
   override onCreated(): void {
     super.onCreated();
     this.ui('backButton')?.on('vclick', () => this.onBackButtonClick());
+    // Wherever somebody may get no further, he can sign out.
+    this.ui('changeUserButton')?.on('vclick', () => this.getUIManager()?.changeUser());
   }
 
   /** The button in the header leads one step back, unless the page knows another way. */

@@ -10,11 +10,6 @@ export class PoliciesListFirst extends PoliciesList {
     Classes.createClass(PoliciesListFirst, 'core.ui.PoliciesListFirst');
   }
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('changeUserButton')!.on('vclick', () => appDomain.app.getUIManager().changeUser());
-  }
-
   /** Back is the list of trackers, and nobody chooses from one. */
   override doActivate(move: PageMove): Outcome {
     this.ui('backButton')!.setVisible(appDomain.app.getTrackerManager().getTrackers().getLength() > 1);

@@ -29,7 +29,6 @@ export class TrackerChooserControl extends BaseUIControl {
     const { app } = appDomain;
     this.getList().setRenderer(renderTracker);
     this.getList().addItemsWatch(SHOWN);
-    this.ui('changeUserButton')?.on('vclick', () => app.getUIManager().changeUser());
     app.on(ApplicationEvent.APP_CHANGE_USER, () => this.onAppChangeUser());
     this.onAppChangeUser();
   }

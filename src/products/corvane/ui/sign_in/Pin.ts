@@ -35,7 +35,6 @@ export class Pin extends Page {
       .on(UIEvents.PIN_ENTERED, (_, success: boolean) => this.onPinEntered(success))
       .on(UIEvents.NEW_PIN_ENTERED, () => this.goOn());
     WatchHelper.addWatch('getState', pad, () => this.invalidateState());
-    this.ui('changeUserButton')?.on('vclick', () => appDomain.app.getUIManager().changeUser());
     this.invalidateMode();
   }
 

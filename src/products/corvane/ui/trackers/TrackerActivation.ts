@@ -21,11 +21,6 @@ export class TrackerActivation extends Page {
 
   private m_task?: ActivationTask;
 
-  override onCreated(): void {
-    super.onCreated();
-    this.ui('changeUserButton')!.on('vclick', () => appDomain.app.getUIManager().changeUser());
-  }
-
   protected override onBackButtonClick(): void {
     this.returnTo('trackerChooserPage');
   }
