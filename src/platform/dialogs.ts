@@ -12,6 +12,15 @@ export interface Question {
 const waiting: Question[] = [];
 let open: HTMLDialogElement | undefined;
 
+const isUnread = (box: Element): boolean =>
+  box.getAnimations().some(({ playState }) => playState === 'running');
+
+/** A key that is held down since before, or comes before anybody can have read a box, was meant for what is behind it. */
+export function refuseEarlyKey(event: KeyboardEvent, box: Element): void {
+  const isEarly = event.repeat || isUnread(box);
+  if (isEarly && ['Enter', ' ', 'Escape'].includes(event.key)) event.preventDefault();
+}
+
 const make = <K extends keyof HTMLElementTagNameMap>(tag: K, text = ''): HTMLElementTagNameMap[K] =>
   Object.assign(document.createElement(tag), { textContent: text });
 
@@ -37,11 +46,7 @@ function showNext(): void {
     };
     buttons.append(button);
   });
-  // So was a key that is still held down, or that somebody who writes presses before he can have read it.
-  dialog.onkeydown = (event) => {
-    const isEarly = event.repeat || dialog.getAnimations().length > 0;
-    if (isEarly && ['Enter', ' ', 'Escape'].includes(event.key)) event.preventDefault();
-  };
+  dialog.onkeydown = (event) => refuseEarlyKey(event, dialog);
   dialog.onclose = () => {
     if (open !== dialog) return;
     dialog.remove();
@@ -80,7 +85,7 @@ export function alert(message: string, title: string, label: string, onClosed: (
 
 /** The user turns away from what is open, if he can have read it. */
 export function turnAway(): void {
-  if (!open?.getAnimations().length) open?.close();
+  if (open && !isUnread(open)) open.close();
 }
 
 /** Takes the open question and those behind it away, unanswered: all of them, or those that are meant. */

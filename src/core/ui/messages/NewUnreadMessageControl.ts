@@ -7,6 +7,7 @@ import type { ITracker } from '#core/trackers/ITracker';
 import { BaseUIControl } from '#core/ui/common/BaseUIControl';
 import { isBeforeMenu } from '#core/ui/common/entrancePages';
 import type { IPage } from '#core/ui/common/IPage';
+import { refuseEarlyKey } from '#platform/dialogs';
 import type { BaseMessageControl } from './BaseMessageControl';
 import { MessageFactory } from './MessageFactory';
 
@@ -31,7 +32,7 @@ export class NewUnreadMessageControl extends BaseUIControl {
   override onCreated(): void {
     super.onCreated();
     this.ui('closeButton')!.on('vclick', () => this.onCloseButton());
-    this.on('keydown', (event) => this.onKeyDown(event));
+    this.on('keydown', ({ originalEvent }) => this.onKeyDown(originalEvent as KeyboardEvent));
     this.findPageContainer()?.addCBPageChange(this.m_onPageChange);
     appDomain.app.on(ApplicationEvent.APP_CHANGE_USER, this.m_onChangeUser);
     this.m_onChangeUser();
@@ -89,11 +90,9 @@ export class NewUnreadMessageControl extends BaseUIControl {
     this.close();
   }
 
-  /** A key that comes before anybody can have read the message was meant for the page. */
-  private onKeyDown(event: JQuery.TriggeredEvent): void {
-    const isEarly = this.m_$dom[0].getAnimations().some(({ playState }) => playState === 'running');
-    if (isEarly && ['Enter', ' ', 'Escape'].includes(event.key ?? '')) event.preventDefault();
-    else if (event.key === 'Escape') this.onCloseButton();
+  private onKeyDown(event: KeyboardEvent): void {
+    refuseEarlyKey(event, this.m_$dom[0]);
+    if (event.key === 'Escape' && !event.defaultPrevented) this.onCloseButton();
   }
 
   /** While it shows, the page behind it takes neither taps nor keys. */
