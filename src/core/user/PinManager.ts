@@ -3,6 +3,7 @@ import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import { readJson } from '#core/utils/readJson';
 import type { IPinManager } from './IPinManager';
+import { isGuest } from './isGuest';
 
 const KEY = 'pin';
 /** The session and the PIN of the latest guest. */
@@ -54,7 +55,5 @@ export class PinManager extends Observable implements IPinManager {
     return isRight;
   }
 }
-
-const isGuest = (): boolean => appDomain.app.getUser().getUserLoader().getIsGuest();
 
 const getSession = (): string | undefined => appDomain.app.getUser().getSessionId();

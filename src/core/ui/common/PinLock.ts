@@ -1,6 +1,7 @@
 import $ from 'jquery';
 import { Consts } from '#core/consts/Consts';
 import { appDomain } from '#core/system/appDomain';
+import { isGuest } from '#core/user/isGuest';
 import { UNLOCKED } from '#core/user/PinManager';
 import { after, cancel, elapsed, type Timer } from '#platform/clock';
 import { isCovered } from '#platform/lifecycle';
@@ -120,12 +121,11 @@ export class PinLock {
     // Who has signed out is on his way to the sign-in page, and no PIN would open this one.
     if (!appDomain.app.getUser().getSessionId()) return;
     const isSettingPin = this.m_isPinAwaited && this.isPinOpen();
-    // He has no password to come back with.
-    const isGuest = appDomain.app.getUser().getUserLoader().getIsGuest();
     // Also drops what was typed, before a tap that is on its way could make it the PIN.
-    pinPage.setMode?.(isSettingPin && isGuest ? 'MODE_NEW' : 'MODE_INPUT');
+    pinPage.setMode?.(isSettingPin && isGuest() ? 'MODE_NEW' : 'MODE_INPUT');
     if (isSettingPin) {
-      if (!isGuest) appDomain.app.changeUser();
+      // A guest has no password to come back with.
+      if (!isGuest()) appDomain.app.changeUser();
       return;
     }
     if (pinPage !== active) {

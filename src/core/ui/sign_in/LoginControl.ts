@@ -12,6 +12,7 @@ import type { TextInput } from '#core/ui/common/TextInput';
 import { UserEvent } from '#core/user/events/UserEvent';
 import type { IUser } from '#core/user/IUser';
 import type { SignInParams } from '#core/user/IUserLoader';
+import { isGuest } from '#core/user/isGuest';
 import type { LoginReply } from '#core/user/LoginReply';
 import { takeHandedOver } from '#platform/address';
 import type { AuthorizationOutcome, ILoginControl } from './ILoginControl';
@@ -171,7 +172,7 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
 
   onUserLoadFailed(): void {
     this.clearBinding();
-    if (appDomain.app.getUser().getUserLoader().getIsGuest()) this.offerRetry();
+    if (isGuest()) this.offerRetry();
     else this.trigger(UIEvents.END_USER_LOAD, [{ success: false }]);
   }
 

@@ -14,6 +14,7 @@ import { isBeforeMenu, isEntrance } from '#core/ui/common/entrancePages';
 import type { IPage } from '#core/ui/common/IPage';
 import { controlOf } from '#core/ui/common/iui';
 import type { PinPage } from '#core/ui/common/PinLock';
+import { isGuest } from '#core/user/isGuest';
 import { prefersLessMotion } from '#platform/screen';
 import type { IUIManager } from './IUIManager';
 import { SessionKeeper } from './SessionKeeper';
@@ -36,8 +37,6 @@ const TRACKER_FOLLOWERS = '[data-follows="tracker"]';
 interface TrackerFollower extends BaseUIControl {
   setTracker(tracker: ITracker | null): void;
 }
-
-const isGuest = (): boolean => appDomain.app.getUser().getUserLoader().getIsGuest();
 
 /**
  * Knows which page follows which on the way to the main menu, remembers the selected tracker, and signs
