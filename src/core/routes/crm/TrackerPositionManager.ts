@@ -64,6 +64,7 @@ export class TrackerPositionManager extends OwnedManager {
   }
 
   getPosition(imei: string | undefined): Request<PositionReply> {
+    // The service knows the session as the last field. `askInSession` puts it first.
     const data = { imei, needsensors: true, sessionid: appDomain.app.getUser().getSessionId() };
     return hvAjax(urls.GET_POSITION_CRM_URL, { type: 'POST', keepClear: true, data });
   }

@@ -30,6 +30,7 @@ export class ScorePeriodReportCrmManager {
   load(limit?: number, periodType?: string): Outcome<[ScorePeriodReportCrm], RequestFailure> {
     const tracker = appDomain.app.getTracker();
     const fields = {
+      // The service knows it right after the session. `dataType` alone puts it last.
       o: 'json',
       ...(tracker && { contractid: tracker.getProfileId() }),
       ...(periodType && { periodtype: periodType }),

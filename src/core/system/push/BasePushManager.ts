@@ -151,6 +151,7 @@ export abstract class BasePushManager implements IPushManager {
     return hvAjax(urls.PUSH_UNREGISTER_URL, { data: this.describe(sessionid) });
   }
 
+  /** The fields stand in the order in which the server knows them. */
   private describe(sessionid: string | undefined, phone?: RequestData): RequestData {
     const application = { applicationkey: consts.APP_KEY, platform: 'android' };
     return { sessionid, ...application, ...phone, ...this.getServerFields() };
