@@ -1,9 +1,9 @@
 import type { GeoBounds } from '#core/geo/IGeoObject';
+import { findCover } from '#core/geo/maps/findCover';
 import type { GoogleMapControl } from '#core/ui/map/GoogleMapControl';
 import type { IMap } from '#products/corvane/ui/map/Map';
 
-/** Pixels that the page's header takes of the map, its buttons at either side, and what stays free around all. */
-const HEADER = 56;
+/** Pixels that the buttons at either side take of the map, and what stays free around all. */
 const SIDE = 72;
 const MARGIN = 32;
 
@@ -35,12 +35,13 @@ export function holdStill(map: GoogleMapControl): void {
 export function lookAt(map: GoogleMapControl, { southWest, northEast }: GeoBounds, sheet: HTMLElement): void {
   const [south, north] = widen(southWest.lat, northEast.lat);
   const [west, east] = widen(southWest.lng, northEast.lng);
-  const { bottom, left } = measureSheet(map.get$Dom()[0], sheet);
+  const [ground] = map.get$Dom();
+  const { bottom, left } = measureSheet(ground, sheet);
   holdStill(map);
   map.getMap()!.fitBounds(
     { southWest: { lat: south, lng: west }, northEast: { lat: north, lng: east } },
     {
-      top: HEADER + MARGIN,
+      top: findCover(ground) + MARGIN,
       right: SIDE,
       bottom: bottom + MARGIN,
       left: left ? left + MARGIN : SIDE,
