@@ -96,7 +96,7 @@ export class AccEventChartControl extends BaseUIControl {
 
   /** A trip goes on while its user looks elsewhere. When he is back, `start` draws. */
   private readonly drawNext = (): void => {
-    if (this.getParentPage()?.getVisible() !== false) this.draw();
+    if (this.isSeen()) this.draw();
   };
 
   private readonly draw = (): void => {

@@ -26,8 +26,7 @@ export class DrivingStyleControl extends BaseUIControl {
   private readonly m_refreshTask = new Task({
     func: () => {
       // A trip goes on while its user looks elsewhere.
-      const isSeen = this.getParentPage()?.getVisible() !== false;
-      if (isSeen || !this.m_drivingStyle!.getIsStarted()) this.refreshInfo();
+      if (this.isSeen() || !this.m_drivingStyle!.getIsStarted()) this.refreshInfo();
     },
     timeout: DrivingStyleControl.UPDATE_TIMEOUT,
   });
