@@ -146,7 +146,9 @@ test('who can not save a refuelling is led to what is missing, a time and an amo
     return document.activeElement!.id;
   };
   expect(askWhy()).toBe('fuelAmountInput');
-  await field('Amount, l').fill('40');
+  await field('Amount, l').fill('40,');
+  // What can be saved is not called wrong.
+  await expect.poll(() => report.jq('fuelAmountInput').attr('aria-invalid')).toBe('false');
   report.jq('timeInput').val('').trigger('change');
   expect(askWhy()).toBe('timeInput');
 });

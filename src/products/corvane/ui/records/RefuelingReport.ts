@@ -8,16 +8,16 @@ import type { TextArea } from '#core/ui/common/more/TextArea';
 import type { TextInput } from '#core/ui/common/TextInput';
 import { tellReason } from '#core/ui/common/tellFailure';
 import { writeLocalTime } from '#core/utils/writeLocalTime';
-import { PatternValidator } from '#core/validators/PatternValidator';
+import { ValidatorEvent } from '#core/validators/events/ValidatorEvent';
 import { TextValidator } from '#core/validators/TextValidator';
 import { now } from '#platform/clock';
 
 const MINUTE = 60_000;
 
-/** What has to be filled in. */
-const REQUIRED = ['fuelNameInput', 'fuelAmountInput', 'fuelPriceInput'] as const;
+const FIGURES = ['fuelAmountInput', 'fuelPriceInput'] as const;
 
-const MORE_THAN_NOTHING = /^(?=.*[1-9])\d+([.,]\d+)?$/;
+/** What has to be filled in. */
+const REQUIRED = ['fuelNameInput', ...FIGURES] as const;
 
 /** The screen on which the driver notes a refuelling. Where it took place the service knows as a rule. */
 export class RefuelingReport extends EditorPage {
@@ -33,13 +33,9 @@ export class RefuelingReport extends EditorPage {
 
   override onCreated(): void {
     super.onCreated();
-    for (const id of REQUIRED) {
-      const field = this.getField(id);
-      field.setValidator(
-        id === 'fuelNameInput' ? new TextValidator() : new PatternValidator(MORE_THAN_NOTHING),
-      );
-      field.on('input change', () => this.updateButton());
-    }
+    this.getField('fuelNameInput').setValidator(new TextValidator());
+    for (const id of FIGURES) this.getField(id).setValidatorFunc(() => this.readNumber(id) > 0);
+    this.on(ValidatorEvent.VALIDATE, () => this.updateButton());
     this.jq('timeInput').on('change', () => this.setTime(this.readTime()));
   }
 
@@ -129,10 +125,7 @@ export class RefuelingReport extends EditorPage {
 
   private updateButton(): void {
     const time = this.m_editor?.getEventDate();
-    const isWhole =
-      Boolean(this.getField('fuelNameInput').getText().trim()) &&
-      this.readNumber('fuelAmountInput') > 0 &&
-      this.readNumber('fuelPriceInput') > 0;
+    const isWhole = REQUIRED.every((id) => this.getField(id).getIsValid());
     this.ui('saveButton')!.setDisabled(!isWhole || !time || time.getTime() > now() + MINUTE);
   }
 
@@ -141,7 +134,7 @@ export class RefuelingReport extends EditorPage {
     return text ? new Date(text) : undefined;
   }
 
-  private readNumber(id: (typeof REQUIRED)[number]): number {
+  private readNumber(id: (typeof FIGURES)[number]): number {
     return Number(this.getField(id).getText().replace(',', '.'));
   }
 
