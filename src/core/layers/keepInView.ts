@@ -26,7 +26,7 @@ export function keepInView(
   const ground = element.closest<HTMLElement>('.halvern-Map-Layer')?.offsetParent ?? map.getDiv();
   const [box, view, plane] = [element, map.getDiv(), ground].map((one) => one.getBoundingClientRect());
   const pixel = projection.fromLatLngToDivPixel(map.getCenter());
-  // Only for the eye the map may still be on its way to its place.
+  // The map may still glide there for the eye. This is how far it has to go.
   const restX = Math.round(view.x + view.width / 2 - pixel.x - plane.x);
   const restY = Math.round(view.y + view.height / 2 - pixel.y - plane.y);
   const x = findWay(box.left + restX, box.right + restX, view.left + sheet.left + SIDE, view.right - SIDE);

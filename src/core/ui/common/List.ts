@@ -348,7 +348,7 @@ export class List<T = unknown> extends BaseUIControl implements IList<T> {
     }
     after(SELECTION_DELAY, () => {
       const isTakenBack = row.getUnSelectable() && !row.getSelected();
-      // Nobody is asked about it above the lock, or the page to which he goes. An option is a choice by itself.
+      // What follows a choice must not come over the lock or the next page. An option of a form only has to be kept.
       const isDropped = !this.isSeen() && this.m_rows?.role !== 'listbox';
       if (isDropped) row.setSelected(false);
       if (this.m_isRemoved || isTakenBack || isDropped) return;

@@ -94,7 +94,7 @@ export class PinLock {
     return page?.getId() === PinLock.PAGE_PIN_ID && page.getMode?.() === 'MODE_NEW';
   }
 
-  /** The same for a new password, or a sign-in with what was typed or handed over. */
+  /** Whether he could set a new password, or sign in with what was typed or handed over. */
   private isSignInOpen(): boolean {
     const pageId = this.m_pages.getActivePageId();
     const user = appDomain.app.getUser();

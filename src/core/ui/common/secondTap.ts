@@ -36,10 +36,7 @@ function isForFormer({ thing, name, x, y, time }: Tap): boolean {
   return !isSame && !last.thing.contains(document.elementFromPoint(last.x, last.y));
 }
 
-/**
- * For what must not be tapped by mistake: however late it has come, a finger that is back at once in the place of the
- * last tap was on its way there before.
- */
+/** For who shows what must not be tapped by mistake: the last tap counts as a fresh one, however long ago it was. */
 export function awaitSecondTap(): void {
   if (last) last.end = Math.max(last.end, elapsed() + SECOND_TAP.time);
 }

@@ -28,7 +28,7 @@ export function tellReason(failure: readonly unknown[], page?: IPage): void {
   tell(failure, explainFailure(failure), page);
 }
 
-/** Tells of a load that fails who is still on its page, or when he is back from his PIN. */
+/** Tells its user that a load has failed, unless he has left the page. While he enters his PIN, that waits. */
 export function tellLoadFailure(control: BaseUIControl, load: Outcome<unknown[], RequestFailure>): void {
   control.whenHere(load).fail(appDomain.app.getUIManager().alertHttpError);
 }

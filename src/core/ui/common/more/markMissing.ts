@@ -11,10 +11,7 @@ function isMissing(field: HTMLElement): boolean {
   return field.matches(':enabled') && (field.matches(':invalid') || control?.getIsValid?.() === false);
 }
 
-/**
- * Marks what the user of a form has gone past and not said: for who taps something, what stands before that. Answers
- * where to begin.
- */
+/** Marks what its user has left out of a form before the place that he taps, and answers the first of it. */
 export function markMissing(form: Element, tapped: Element): HTMLElement | undefined {
   const missing = Array.from(form.querySelectorAll<HTMLElement>(FIELDS)).filter((field) => {
     // Nobody has gone past a list while he chooses from it.

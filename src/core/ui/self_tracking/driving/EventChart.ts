@@ -70,7 +70,7 @@ export class EventChart {
       title: m_title,
       width: host.clientWidth,
       height: HEIGHT,
-      // Half a time stands beyond the right end.
+      // The last time stands below the right end, and half of it beyond.
       padding: [null, 2 * letters, null, null],
       cursor: { drag: { x: false } },
       legend: { live: false, markers: { fill: (_, index) => COLOURS[AXES[index - 1]!] } },
@@ -179,6 +179,6 @@ function getSpan(min: number | null, max: number | null): [number, number] {
   return [Math.min(min ?? end, end - SPAN), end];
 }
 
-/** Between what a line runs, for who does not see it. */
+/** The lowest and the highest value of a line, for who does not see it. */
 const describeSpan = (values: readonly number[]): string =>
   [Math.min(...values), Math.max(...values)].map((value) => `${HVMath.round(value, 2)} G`).join(' – ');

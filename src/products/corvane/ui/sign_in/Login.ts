@@ -48,7 +48,7 @@ export class Login extends Page {
   private onUserChanged(): void {
     // What was under way for the last user never ends.
     this.setBusy(false);
-    // Where he had come no further, the page does not open anew for the next one. Who has a new session goes on himself.
+    // A page that stands already does not open anew, where it signs in. Who has a session goes on by himself.
     if (this.isSeen() && !appDomain.app.getUser().getSessionId()) this.getLoginControl().authorize();
   }
 
