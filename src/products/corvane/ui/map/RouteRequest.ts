@@ -1,11 +1,9 @@
-import type { Outcome } from '#core/base/Deferred';
 import { Strings } from '#core/resources/Strings';
 import type { IRoute } from '#core/routes/IRoute';
 import { appDomain } from '#core/system/appDomain';
 import { Classes } from '#core/system/Classes';
 import type { ITracker } from '#core/trackers/ITracker';
 import { UIEvents } from '#core/ui/common/events/UIEvents';
-import type { PageMove } from '#core/ui/common/IPage';
 import { Page } from '#core/ui/common/Page';
 import { tellUser } from '#core/ui/common/tellUser';
 import { Wait } from '#core/ui/common/Wait';
@@ -27,6 +25,7 @@ export class RouteRequest extends Page {
   private m_tracker: ITracker | null = null;
   /** The route for which the user waits here. */
   private readonly m_wait = new Wait(this);
+  /** The times of the visit are still to be filled in, which takes a page that stands. */
   private m_isNew = true;
 
   override onCreated(): void {
@@ -47,14 +46,13 @@ export class RouteRequest extends Page {
     this.m_tracker = tracker;
   }
 
-  /** Who only had to enter his PIN finds the time that he had chosen, and still waits for his route. */
-  override doActivate(move: PageMove): Outcome {
-    this.m_isNew = !this.isReturn(move);
-    return super.doActivate(move);
+  protected override beginVisit(): void {
+    this.m_isNew = true;
   }
 
   override postPageTransition(): void {
     if (!this.m_isNew) return;
+    this.m_isNew = false;
     const picker = this.getPicker();
     picker.setToDate(new Date(now()));
     picker.setDate(now());

@@ -32,9 +32,8 @@ export class ScoringReport extends TrackerPage<ScoringReportControl> {
   }
 
   override doActivate(move: PageMove): Outcome {
-    const control = this.getControl();
-    if (!this.isReturn(move) || !control.getTracker()) return super.doActivate(move);
-    control.reload();
+    if (!this.isReturn(move)) return super.doActivate(move);
+    this.getControl().reload();
     return resolved();
   }
 }
