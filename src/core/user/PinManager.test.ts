@@ -28,6 +28,10 @@ test('a PIN holds across restarts, digit for digit, until it is cleared; that of
   expect(new PinManager().getPin()).toBe('7777');
   session = 'T';
   expect(new PinManager().getPin()).toBe('');
+  // The browser's history still leads to the first session.
+  new PinManager().setPin('8888');
+  session = 'S';
+  expect(new PinManager().getPin()).toBe('7777');
   isGuest = false;
   expect([next.getPin(), loader.rememberLoginPass.mock.calls.length]).toEqual(['0042', 2]);
 });

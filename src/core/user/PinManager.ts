@@ -6,8 +6,9 @@ import type { IPinManager } from './IPinManager';
 import { isGuest } from './isGuest';
 
 const KEY = 'pin';
-/** The session and the PIN of the latest guest. */
+/** The PINs of the latest guests, each by his session. Those of earlier ones are over long since. */
 const GUEST_KEY = 'guestPin';
+const KEPT_GUESTS = 50;
 
 /** Whoever is there has entered the right PIN, or set a new one. */
 export const UNLOCKED = 'UNLOCKED';
@@ -25,18 +26,16 @@ export class PinManager extends Observable implements IPinManager {
   private m_guestPin = '';
 
   getPin(): string | null {
-    const storage = appDomain.app.getLocalStorage();
-    if (!isGuest()) return storage.getItem(KEY);
-    const [session, pin = ''] = readJson<string[]>(storage.getItem(GUEST_KEY)) ?? [];
-    return this.m_guestPin || (session === getSession() ? pin : '');
+    if (!isGuest()) return appDomain.app.getLocalStorage().getItem(KEY);
+    return this.m_guestPin || (readGuestPins()[getSession() ?? ''] ?? '');
   }
 
   setPin(pin: string): void {
     const storage = appDomain.app.getLocalStorage();
     if (isGuest()) {
       this.m_guestPin = pin;
-      if (pin) storage.setItem(GUEST_KEY, JSON.stringify([getSession(), pin]));
-      else storage.removeItem(GUEST_KEY);
+      const pins = Object.entries({ ...readGuestPins(), [getSession() ?? '']: pin }).slice(-KEPT_GUESTS);
+      storage.setItem(GUEST_KEY, JSON.stringify(Object.fromEntries(pins)));
     } else {
       storage.setItem(KEY, pin);
       // Without a PIN nobody is remembered: anybody could set one.
@@ -57,3 +56,6 @@ export class PinManager extends Observable implements IPinManager {
 }
 
 const getSession = (): string | undefined => appDomain.app.getUser().getSessionId();
+
+const readGuestPins = (): Record<string, string | undefined> =>
+  readJson(appDomain.app.getLocalStorage().getItem(GUEST_KEY)) ?? {};
