@@ -120,7 +120,7 @@ export class PinControl extends BaseUIControl {
   }
 
   onButtonRemoveClick(): void {
-    if (this.m_pin) this.setPin(this.m_pin.slice(0, -1));
+    if (this.m_state && this.m_pin) this.setPin(this.m_pin.slice(0, -1));
   }
 
   /** The PIN counts as entered. */
@@ -177,8 +177,9 @@ export class PinControl extends BaseUIControl {
     return this.m_pin.length === PinControl.PIN_CHAR_COUNT;
   }
 
+  /** Who is through waits for the next page: what he typed now would be no PIN of his. */
   private addDigit(digit: string): void {
-    if (this.isComplete()) return;
+    if (!this.m_state || this.isComplete()) return;
     this.setPin(this.m_pin + digit);
     const isCommitting = this.isComplete() && this.m_state === PinControl.STATE_INPUT;
     if (isCommitting) this.m_commitTimer = after(COMMIT_DELAY, () => this.onPinEntered());

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { rejected } from '#core/base/Deferred';
+import { Deferred, rejected } from '#core/base/Deferred';
 import { Debug } from '#core/debug/Debug';
 import type { Label } from '#core/ui/common/Label';
 import type { Page } from '#core/ui/common/Page';
@@ -171,6 +171,15 @@ test('a new PIN is stored when the user confirms it', () => {
   pressOk();
   expect([running.app.getPinManager().getPin(), getPageId()]).toEqual(['5678', 'trackerChooserPage']);
   expect(running.uiManager.getPinEnabled()).toBe(true);
+});
+
+test('who waits for the next page after he has set his PIN does not seem to set another', () => {
+  vi.spyOn(running.uiManager, 'loadPages').mockReturnValue(new Deferred());
+  open('MODE_NEW');
+  press('5678');
+  pressOk();
+  press('<<<<4321');
+  expect([running.app.getPinManager().getPin(), pad.getPin()]).toEqual(['5678', '5678']);
 });
 
 test('whoever changes his PIN enters the old one first, and is back at the options', () => {
