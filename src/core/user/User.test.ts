@@ -135,6 +135,16 @@ test('nobody else has signed out whose remembered password is refused', async ()
   expect(user.getUserLoader().getIsForgotten()).toBe(false);
 });
 
+test('who has set a new password in another tab is signed in again with that', async () => {
+  const { user } = await signIn(ANNA);
+  const other = makeUser().user;
+  await other.authorize();
+  other.getUserLoader().changeLoginPass('anna.berg', 'Lighthouse8');
+  await commands.changeWorld(service, { accounts: { 'anna.berg': { password: 'Lighthouse8' } } });
+  await user.authorize();
+  expect(JSON.parse(getRemembered() ?? '')).toEqual({ ...ANNA, pass: 'Lighthouse8' });
+});
+
 test('one sign-in at a time: the next one joins it, or takes its place', async () => {
   const { user, told } = makeUser();
   const first = user.authorize(PAUL);

@@ -257,7 +257,9 @@ export class UserLoaderCrm implements IUserLoader {
     const isGiven = Boolean(login || pass);
     // A guest has no password: his session goes on as it is, or he does not, least of all as the phone's owner.
     if (!isGiven && this.getIsGuest()) return this.m_credentials;
-    const used = isGiven ? { login, pass } : (this.m_credentials ?? remembered);
+    // He may have set a new password in another tab.
+    const own = remembered?.login === this.m_credentials?.login ? remembered : undefined;
+    const used = isGiven ? { login, pass } : (own ?? this.m_credentials ?? remembered);
     if (!used?.login || !used.pass) return undefined;
     this.m_isLoginPassFromCache = used.login === remembered?.login && used.pass === remembered.pass;
     return { login: used.login, pass: used.pass };
