@@ -85,9 +85,9 @@ export class NotifyDeliveryEditorControl
   }
 
   setDataModelEditor(editor: INotifyDataEditor): void {
-    const trackers = this.getTrackerList();
-    // Who has a thousand vehicles shall not wait for their rows before he makes a rule.
-    if (!trackers.getManagerName()) trackers.setManagerName('TrackerManager');
+    // Who has a thousand vehicles shall not wait for their rows before he makes a rule. A renewed sign-in has brought
+    // others, and those of the former can't be ticked any more.
+    this.getTrackerList().setManagerName('TrackerManager');
     this.unwatchEditor();
     this.m_dataModelEditor = editor;
     WatchHelper.addWatch('getDayTimeAvailable', editor, this.m_onDayTimeChanged);

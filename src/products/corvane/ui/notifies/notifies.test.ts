@@ -21,9 +21,10 @@ import {
   startApplication,
 } from '#products/corvane/application/running.fixture';
 
-const { service, app, container } = await startApplication({ optionsPage: 'Page', pinPage: 'Pin' }, [
-  'places',
-]);
+const { service, app, uiManager, container } = await startApplication(
+  { optionsPage: 'Page', pinPage: 'Pin' },
+  ['places'],
+);
 
 const getPage = () => container.getActivePage() as unknown as BaseUIControl;
 const readTexts = (id: string) =>
@@ -244,6 +245,27 @@ test('of many vehicles, the one that a rule is about is in sight', async () => {
   const findTop = () => rows.querySelector('[aria-selected=true]')!.getBoundingClientRect().top;
   expect(rows.querySelector('[aria-selected=true]')!.textContent).toContain(tracker.getName());
   await expect.poll(() => Math.abs(findTop() - rows.getBoundingClientRect().top)).toBeLessThan(60);
+});
+
+test('whoever was signed in again finds the vehicles of a rule ticked as before', async () => {
+  const readTicked = () =>
+    getPage()
+      .findJQ('#trackerListControl [aria-selected=true] #name')
+      .get()
+      .map((name) => name.textContent);
+  await openRule(0);
+  const before = readTicked();
+  expect(before).toHaveLength(2);
+  await open('optionsPage');
+  const manager = app.getTrackerManager();
+  uiManager.reEnterUser();
+  await expect.poll(() => app.getTrackerManager() !== manager).toBe(true);
+  await expect.poll(() => app.getTrackerManager().getTrackers().getLength()).toBe(3);
+  await open('notifyListPage');
+  await expect.poll(() => readTexts('name').length).toBeGreaterThan(1);
+  await openRule(0);
+  expect(readTicked()).toEqual(before);
+  expect(canSave()).toBe(true);
 });
 
 test('who opens another rule before the first is saved can save that too', async () => {
