@@ -56,6 +56,7 @@ test.each<[string, DataSection, told: unknown[], inForce: unknown[]]>([
   ['his own without a unit', { iscustom: true, datalifetime: 8 }, [8, YEARS], [8, YEARS]],
   ['none', { iscustom: true, datalifetime: 0, interval: MONTHS }, [5, MONTHS], [5, MONTHS]],
   ['one that he may not have', { iscustom: true, readonly: true, datalifetime: 8 }, [5, YEARS], [5, YEARS]],
+  ['his own in figures', { iscustom: 1, readonly: 0, datalifetime: 8 }, [8, YEARS], [8, YEARS]],
   ['his own in texts', { iscustom: 'true', readonly: 'false', datalifetime: 8 }, [8, YEARS], [8, YEARS]],
   ['one that does not hold', { iscustom: false, datalifetime: 8, interval: MONTHS }, [8, MONTHS], [5, YEARS]],
 ])("the lifetime of a customer's data: %s", (_, section, told, inForce) => {

@@ -1,4 +1,4 @@
-/** A flag of a service, which writes it as a boolean, as "true" or as "True". */
-export type Flag = boolean | string;
+/** A flag of a service, which writes it as a boolean, as "true", as "True" or as 1. */
+export type Flag = boolean | string | number;
 
-export const isTrue = (flag: unknown): boolean => String(flag).toLowerCase() === 'true';
+export const isTrue = (flag: unknown): boolean => flag === 1 || String(flag).toLowerCase() === 'true';
