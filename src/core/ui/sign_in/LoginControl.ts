@@ -107,8 +107,8 @@ export class LoginControl extends BaseUIControl implements ILoginControl {
   }
 
   onEnterButtonClick(): void {
-    // His account is on its way.
-    if (this.m_loadingUser === appDomain.app.getUser()) return;
+    // His account is on its way, or the next page.
+    if (this.m_loadingUser === appDomain.app.getUser() || !this.isSeen()) return;
     const fields = this.getFields();
     const [login, pass] = fields.map((field) => field.getText());
     // Phones write a blank after a word that they complete.

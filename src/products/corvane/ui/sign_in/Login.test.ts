@@ -104,13 +104,16 @@ test('the user sees that he has to wait until the next page stands', async () =>
   expect(isWaiting()).toBe(false);
 });
 
-test('who presses "Sign In" again while his account is on its way is signed in once', async () => {
+test('who presses "Sign In" again while his account or the next page is on its way is signed in once', async () => {
   await commands.breakNext(running.service, 'AccountInfoV2.aspx', 'late');
   await signIn('anna.berg');
   await expect.poll(() => running.app.getUser().getSessionId()).toBeDefined();
   const authorize = vi.spyOn(running.app.getUser(), 'authorize');
   getControl().onEnterButtonClick();
   await commands.repair(running.service);
+  await expect.poll(() => getControl().isSeen()).toBe(false);
+  passInput().value = 'Lighthouse';
+  getControl().onEnterButtonClick();
   await isOpen('pinPage');
   expect(authorize).not.toHaveBeenCalled();
 });
