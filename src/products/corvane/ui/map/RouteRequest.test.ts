@@ -79,7 +79,8 @@ test.each([8, 13, 20])(
   '%i:00 stays in sight with the hour before it, also when the phone is turned',
   async (hour) => {
     const picker = getPage().ui<DateTimePicker>('fromDateTimePicker')!;
-    picker.setDate(YESTERDAY_AT_EIGHT + (hour - 8) * HOUR);
+    // The page begins with the present hour, which may be any.
+    for (const one of [0, hour]) picker.setDate(YESTERDAY_AT_EIGHT + (one - 8) * HOUR);
     const isSeen = () => {
       const row = document.querySelector('#timeList [aria-selected="true"]')!;
       return [row, row.previousElementSibling!].every((one) => {
