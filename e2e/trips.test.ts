@@ -7,7 +7,7 @@ test('a person sees how he has driven, looks at a trip, names it and changes its
   await phone.signIn('ida.falk');
   await phone.tap('Red coupé');
   await phone.tap('Score');
-  await phone.sees('Score of driving', 'Distance', 'This month');
+  await phone.sees('Score of driving', 'Distance', 'Trips');
 
   const trip = phone.page.locator('#tripScoringPage #trip').first();
   const isBusiness = () => trip.getByText('Business trip').isVisible();
