@@ -42,8 +42,9 @@ test('older refuellings follow, and who comes back from one finds the list as it
   await Promise.all(next);
   expect(count()).toBe(before + 10);
   expect(rows()).toHaveLength(count());
-  const [first] = manager.getRefuelList().toArray();
-  expect(first!.getRefuelList().getLength()).toBe(2);
+  // Two vehicles were refuelled on one day, though perhaps not on the last one: that may have begun in between.
+  const days = manager.getRefuelList().toArray();
+  expect(Math.max(...days.map((day) => day.getRefuelList().getLength()))).toBe(2);
 
   const requests = (await asked('refuelingsget.aspx')).length;
   rows()[0]!.click();
